@@ -1,0 +1,9 @@
+global using Microsoft.Xna.Framework;
+global using Tolvix.Engine;
+global using Vostrel.Core;
+global using Vostrel.Game;
+global using Color = Microsoft.Xna.Framework.Color;
+
+namespace Vostrel.Core { }
+
+namespace Vostrel.Game { }
