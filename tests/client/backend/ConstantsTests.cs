@@ -1,6 +1,4 @@
-using Xunit;
-
-namespace Vostrel.Tests;
+namespace Tolvix.Tests;
 
 public class ConstantsTests
 {
