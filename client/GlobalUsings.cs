@@ -1,3 +1,4 @@
+global using Core.Security;
 global using Microsoft.Xna.Framework;
 global using Tolvix.Engine;
 global using Vostrel.Core;
