@@ -1,6 +1,3 @@
-using Tolvix.Engine;
-using Vostrel.Core;
-
 namespace Tolvix.Tests;
 
 /// <summary>

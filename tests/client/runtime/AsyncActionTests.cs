@@ -1,6 +1,3 @@
-using Core.Engine;
-using Vostrel.Core;
-
 namespace Tolvix.Tests;
 
 public sealed class AsyncActionTests : ClientTest

@@ -1,5 +1,3 @@
-using Vostrel.Core;
-
 namespace Tolvix.Tests;
 
 public sealed class ClockTests : ClientTest

@@ -1,7 +1,4 @@
 using System.Collections;
-using Core.Engine;
-using Tolvix.Engine;
-using Vostrel.Core;
 
 namespace Tolvix.Tests;
 
