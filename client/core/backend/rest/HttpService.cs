@@ -186,7 +186,7 @@ public sealed class HttpService : Component, IHttpService
         }
         finally
         {
-            File.Delete(partPath);
+            if (File.Exists(partPath)) File.Delete(partPath);
         }
     }
 

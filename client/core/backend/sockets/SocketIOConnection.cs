@@ -199,7 +199,7 @@ sealed class SocketIOConnection(Uri address, object credentials)
         }
     }
 
-    static ValueTask Write(ClientWebSocket socket, string message, CancellationToken end) =>
+    static Task Write(ClientWebSocket socket, string message, CancellationToken end) =>
         socket.SendAsync(Encoding.UTF8.GetBytes(message), WebSocketMessageType.Text, true, end);
 
     sealed class Handshake
