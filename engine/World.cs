@@ -33,6 +33,9 @@ public sealed class World : IDisposable
 
     public Scenes Scenes { get; }
 
+    /// <summary>Mouse and keyboard as the devices report them.</summary>
+    public RawInput Input { get; } = new();
+
     /// <summary>Objects without a parent, in drawing order.</summary>
     public List<SceneObject> Roots { get; } = [];
 
@@ -114,6 +117,7 @@ public sealed class World : IDisposable
             else if (destroyed[i] is Component { IsDestroyed: false } component) component.Host.Remove(component);
         }
         destroyed.Clear();
+        Input.EndFrame();
     }
 
     /// <summary>The window was minimised, or came back.</summary>
