@@ -27,9 +27,9 @@ public sealed class SceneObject : EngineObject
     public SceneObject? Parent { get; private set; }
 
     /// <summary>In drawing order: the last child is on top.</summary>
-    public IReadOnlyList<SceneObject> Children => children;
+    public ListView<SceneObject> Children => new(children);
 
-    public IReadOnlyList<Component> Components => components;
+    public ListView<Component> Components => new(components);
 
     /// <summary>The object's own switch.</summary>
     public bool ActiveSelf { get; private set; }
