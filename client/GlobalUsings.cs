@@ -5,15 +5,18 @@ global using Core.Security;
 global using Microsoft.Xna.Framework;
 global using Tolvix.Engine;
 global using Vostrel.Core;
+global using Vostrel.Core.Engine;
+global using Vostrel.Core.Extension;
+global using Vostrel.Core.TextReader;
 global using Vostrel.Game;
 global using Color = Microsoft.Xna.Framework.Color;
 
 namespace Core { }
 
-namespace Core.Engine { }
+namespace Vostrel.Core.Engine { }
 
-namespace Core.Extension { }
+namespace Vostrel.Core.Extension { }
 
-namespace Vostrel.Core { }
+namespace Vostrel.Core.TextReader { }
 
 namespace Vostrel.Game { }

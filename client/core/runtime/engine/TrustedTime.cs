@@ -7,8 +7,8 @@ public sealed class TrustedTime : ITime
 
     static TrustedTime? instance;
 
-    double lastSyncServerTime;
-    double lastSyncLocalTime;
+    SecureDouble lastSyncServerTime;
+    SecureDouble lastSyncLocalTime;
 
     public TrustedTime() => instance = this;
 
