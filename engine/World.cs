@@ -33,6 +33,9 @@ public sealed class World : IDisposable
 
     public Scenes Scenes { get; }
 
+    /// <summary>Mouse and keyboard as the devices report them.</summary>
+    public RawInput Input { get; } = new();
+
     /// <summary>Objects without a parent, in drawing order.</summary>
     public List<SceneObject> Roots { get; } = [];
 
@@ -66,6 +69,8 @@ public sealed class World : IDisposable
     internal RoutineRunner Routines { get; }
 
     internal FrameCalls Calls { get; } = new();
+
+    internal LayoutRunner Layout { get; } = new();
 
     /// <summary>A world whose time stands still until <see cref="Step"/> moves it.</summary>
     public static World ForTests() => new(new ManualTimeSource());
@@ -103,6 +108,7 @@ public sealed class World : IDisposable
         Calls.LateUpdate();
         Animating?.Invoke();
         LayingOut?.Invoke();
+        Layout.Run();
     }
 
     /// <summary>What follows the drawing: destructions take effect.</summary>
@@ -114,6 +120,7 @@ public sealed class World : IDisposable
             else if (destroyed[i] is Component { IsDestroyed: false } component) component.Host.Remove(component);
         }
         destroyed.Clear();
+        Input.EndFrame();
     }
 
     /// <summary>The window was minimised, or came back.</summary>

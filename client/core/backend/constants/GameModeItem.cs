@@ -1,0 +1,10 @@
+namespace Vostrel.Core;
+
+public sealed class GameModeItem
+{
+    public int Id;
+    public int MinCoin;
+    public int MaxCoin;
+    public int LowestLevel;
+    public int HighestLevel;
+}
