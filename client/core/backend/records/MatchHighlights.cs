@@ -1,0 +1,44 @@
+using static Vostrel.Core.ApiMethod;
+
+namespace Vostrel.Core;
+
+[Endpoint(GET, "v1/highlight_match_replays")]
+public class MatchHighlightRequest : IApiRequest<Dictionary<string, MatchHighlightResponse>>
+{
+    public string? user_id;
+}
+
+[Endpoint(POST, "v1/match_replays/highlight")]
+public class MatchHighlightSetOrderRequest : IApiRequest<Dictionary<string, MatchHighlightResponse>>
+{
+    public string[]? match_replay_ids;
+}
+
+public class MatchHighlightResponse
+{
+    public string? id, match_id, user_id, match_replay_id;
+    public object? metadata, match_data;
+    public int position;
+    public string? created_at, updated_at;
+}
+
+[Endpoint(GET, "v1/match_replays/config")]
+public class MatchHighlightConfigRequest : IApiRequest<MatchHighlightConfigItem[]>;
+
+public class MatchHighlightConfigItem
+{
+    public int vip_level;
+    public int limit; // the number of highlights allowed from that VIP level up
+}
+
+[Endpoint(PUT, "v1/highlight_match_replays/{id}")]
+public class MatchHighlightChangeNameRequest : IApiRequest<EmptyResponse>
+{
+    public string? id, name;
+}
+
+[Endpoint(DELETE, "v1/highlight_match_replays/{id}")]
+public class MatchHighlightDeleteRequest : IApiRequest<bool>
+{
+    public string? id;
+}

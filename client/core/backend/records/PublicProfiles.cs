@@ -1,0 +1,39 @@
+using static Vostrel.Core.ApiMethod;
+
+namespace Vostrel.Core;
+
+[Endpoint(POST, "v1/users/search")]
+public class FriendSearchRequest : IApiRequest<FriendSearchResponse[]>
+{
+    public string? keyword;
+}
+
+public class FriendSearchResponse
+{
+    public string? id, short_id, display_name, avatar, status;
+    public UserMetadata? metadata;
+    public string? referral_code_id, referral_link_id;
+    public UserWallet? wallet;
+    public ProfileAchievementInfo? achievements;
+}
+
+[Endpoint(POST, "v1/users/find-single")]
+public class FindUserSingle : IApiRequest<FindUserSingleResponse>
+{
+    public string? user_id;
+}
+
+[Endpoint(POST, "v1/users/find-many")]
+public class FindUserMany : IApiRequest<FindUserSingleResponse[]>
+{
+    public string[]? user_ids;
+}
+
+public class FindUserSingleResponse
+{
+    public string? id, short_id, display_name;
+    public UserSingleMetadata? metadata;
+    public UserWallet? wallet;
+    public UserSingleRankedTournament? ranked_tournament;
+    public ProfileAchievementInfo? achievements;
+}

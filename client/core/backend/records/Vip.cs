@@ -1,0 +1,28 @@
+using static Vostrel.Core.ApiMethod;
+
+namespace Vostrel.Core;
+
+[Endpoint(GET, "api/user-vip")]
+public class VIPRequest : IApiRequest<VIPResponse>;
+
+[Endpoint(POST, "api/user-vip/claim")]
+public class VIPClaim : IApiRequest<VIPResponse>
+{
+    public string[]? ids;
+}
+
+public class VIPResponse
+{
+    public string? id, userId;
+    public int configVipId; // the VIP tier's configuration id
+    public long currentScore, expireTime;
+    public VipRewardItem[]? rewards;
+}
+
+public class VipRewardItem
+{
+    public string? id;
+    public int configVipId;
+    public string? type, status;
+    public ApiItem[]? items;
+}

@@ -1,0 +1,9 @@
+namespace Vostrel.Core;
+
+public enum ApiMethod
+{
+    GET,
+    POST,
+    PUT,
+    DELETE,
+}

@@ -1,0 +1,29 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Serialization;
+
+namespace Vostrel.Core;
+
+/// <summary>JSON as all our peers write and read it: every member in declaration order, a base record's first; unset
+/// ones as null; whole numbers as 64-bit integers; dates stay text.</summary>
+public static class WireJson
+{
+    public static readonly JsonSerializerSettings Settings = new()
+    {
+        ContractResolver = new BaseFirst(),
+        DateParseHandling = DateParseHandling.None,
+        MetadataPropertyHandling = MetadataPropertyHandling.Ignore,
+    };
+
+    public static string Write(object? value) => JsonConvert.SerializeObject(value, Settings);
+
+    /// <summary>Throws a <see cref="JsonException"/> when the text does not fit.</summary>
+    public static T? Read<T>(string json) => JsonConvert.DeserializeObject<T>(json, Settings);
+
+    sealed class BaseFirst : DefaultContractResolver
+    {
+        protected override IList<JsonProperty> CreateProperties(Type type, MemberSerialization memberSerialization) =>
+            [.. base.CreateProperties(type, memberSerialization).OrderBy(member => Depth(member.DeclaringType))];
+
+        static int Depth(Type? type) => type is null ? 0 : 1 + Depth(type.BaseType);
+    }
+}
