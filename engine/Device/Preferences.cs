@@ -12,10 +12,14 @@ public static class Preferences
     static Dictionary<string, string> values = [];
     static string? path;
 
+    /// <summary>The open profile's folder, for all that the program keeps; null before there is one.</summary>
+    public static string? Folder { get; private set; }
+
     /// <summary>Reads the preferences of a profile's folder. A damaged file is put aside and the defaults count.</summary>
     public static void Open(string folder)
     {
         Directory.CreateDirectory(folder);
+        Folder = folder;
         path = Path.Combine(folder, "preferences.json");
         values = [];
         if (!File.Exists(path)) return;

@@ -48,7 +48,7 @@ public static partial class Utils
     public static long SmartRoundMoney(long money)
     {
         if (money <= 0) return money;
-        // The server offers the same bets, and counts the digits in single precision too.
+        // Single precision on purpose: right below a power of ten it counts one digit more, and the offered bets depend on it.
         var digits = (int)MathF.Floor(MathF.Log10(money) + 1);
         if (digits == 1) return money;
         var step = (long)MathF.Pow(10, digits / 2);
