@@ -3,7 +3,7 @@ namespace Vostrel.Core;
 /// <summary>Where the open profile keeps its files. Whoever uses a folder creates it.</summary>
 public static class CorePaths
 {
-    public static string Cache => Path.Combine(Preferences.Folder ?? throw new InvalidOperationException("No profile is open"), "Tolvirk_Cache");
+    public static string Cache => Path.Combine(Preferences.Folder, "Tolvirk_Cache");
 
     /// <summary>Files that features download or write.</summary>
     public static string FileService => Path.Combine(Cache, "FileService");
