@@ -73,14 +73,16 @@ sealed class SkeletonReader(string name, Action<string> report)
             {
                 var slot = Slot(property.Name);
                 if (property.Value is JObject several)
-                    foreach (var attachment in several.Properties())
-                        skin.Set(slot, attachment.Name, new Attachment(attachment.Name, Sprite(attachment.Value, colors)));
+                    foreach (var attachment in several.Properties()) skin.Set(slot, attachment.Name, Attachment(attachment.Name, attachment.Value, colors));
                 else if (slots[slot].Attachment is { } usual)
-                    skin.Set(slot, usual, new Attachment(usual, Sprite(property.Value, colors)));
+                    skin.Set(slot, usual, Attachment(usual, property.Value, colors));
                 else
                     throw new FormatException($"the slot {property.Name} needs names for its attachments");
             });
     }
+
+    Attachment? Attachment(string attachment, JToken value, JToken colors) =>
+        value.Type == JTokenType.Null ? null : new Attachment(attachment, Sprite(value, colors));
 
     /// <summary>A drawing with a skin's colours: those it names as {main}, or else all.</summary>
     string Sprite(JToken value, JToken skin)
@@ -164,7 +166,7 @@ sealed class SkeletonReader(string name, Action<string> report)
         if (keys.Length == 0) throw new FormatException("keys are missing, such as [[0, 5], [0.5, -5]]");
         var times = keys.Select(static key => (float)key[0]).ToArray();
         duration = MathF.Max(duration, times[^1]);
-        return (times, keys, [.. keys.Select(static key => key.Count > 2 && Enum.TryParse<Ease>(key[^1].ToString(), out var ease) && key[^1].Type == JTokenType.String ? ease : Ease.InOutSine)]);
+        return (times, keys, [.. keys.Select(static key => key.Count > 2 && Enum.TryParse<Ease>(Text(key[^1]), out var ease) ? ease : Ease.InOutSine)]);
     }
 
     int Bone(string bone) => bones.FindIndex(other => other.Name == bone) is >= 0 and var index ? index : throw new FormatException($"there is no bone {bone}");
