@@ -20,6 +20,7 @@ public sealed class World : IDisposable
     {
         Time = new FrameTime(timeSource ?? new SystemTimeSource());
         Routines = new RoutineRunner(this);
+        Tweens = new TweenRunner(Time);
         Scenes = new Scenes(this);
         MakeCurrent();
     }
@@ -69,6 +70,8 @@ public sealed class World : IDisposable
 
     internal FrameCalls Calls { get; } = new();
 
+    internal TweenRunner Tweens { get; }
+
     internal LayoutRunner Layout { get; } = new();
 
     /// <summary>A world whose time stands still until <see cref="Step"/> moves it.</summary>
@@ -105,6 +108,7 @@ public sealed class World : IDisposable
         Calls.Update();
         Routines.ResumeAll();
         Calls.LateUpdate();
+        Tweens.Run();
         Animating?.Invoke();
         LayingOut?.Invoke();
         Layout.Run();
