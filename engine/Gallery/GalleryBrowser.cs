@@ -94,7 +94,7 @@ public sealed class GalleryBrowser : Component
         for (var i = rows.Count; i < Entries.Count; i++)
         {
             var row = new SceneObject("row", list) { Rect = { AnchorMin = new Vector2(0, 1), AnchorMax = Vector2.One, Pivot = new Vector2(0.5f, 1) } }.Add<Label>();
-            (row.Align, row.FontSize, row.Overflow) = (TextAlign.Left, 28, TextOverflow.Ellipsis);
+            (row.Align, row.FontSize, row.Overflow) = (Alignment.Left, 28, TextOverflow.Ellipsis);
             rows.Add(row);
         }
         // The chosen one stays in sight, with what comes next.
