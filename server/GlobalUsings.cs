@@ -1,0 +1,2 @@
+global using Tolvix.Engine;
+global using Vostrel.Core;
