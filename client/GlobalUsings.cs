@@ -1,10 +1,22 @@
+global using Core;
+global using Core.Engine;
+global using Core.Extension;
 global using Core.Security;
 global using Microsoft.Xna.Framework;
 global using Tolvix.Engine;
 global using Vostrel.Core;
+global using Vostrel.Core.Engine;
+global using Vostrel.Core.Extension;
+global using Vostrel.Core.TextReader;
 global using Vostrel.Game;
 global using Color = Microsoft.Xna.Framework.Color;
 
-namespace Vostrel.Core { }
+namespace Core { }
+
+namespace Vostrel.Core.Engine { }
+
+namespace Vostrel.Core.Extension { }
+
+namespace Vostrel.Core.TextReader { }
 
 namespace Vostrel.Game { }

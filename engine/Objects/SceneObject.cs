@@ -17,6 +17,7 @@ public sealed class SceneObject : EngineObject
         if (parent == null) World.Current.AddRoot(this);
         else parent.children.Add(this);
         ActiveInTree = active && (parent?.ActiveInTree ?? true);
+        parent?.ChildrenChanged?.Invoke();
     }
 
     public string Name { get; set; }
@@ -167,6 +168,12 @@ public sealed class SceneObject : EngineObject
         }
         return null;
     }
+
+    /// <summary>
+    /// Copies the tree as it was authored, below the given parent. References inside it lead into the copy. A copy of an
+    /// inactive object is inactive.
+    /// </summary>
+    public SceneObject Clone(SceneObject? parent, string? name = null) => new Cloner().Clone(this, parent, name ?? Name);
 
     /// <summary>Takes effect at the end of the frame.</summary>
     public void Destroy() => World.Current.Destroy(this);

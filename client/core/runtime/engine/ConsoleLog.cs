@@ -1,0 +1,27 @@
+namespace Vostrel.Core;
+
+/// <summary>Writes to the engine's log.</summary>
+public sealed class ConsoleLog(bool enable) : ILog
+{
+    public bool Enable { get; set; } = enable;
+
+    public void Log(object? message)
+    {
+        if (Enable) Tolvix.Engine.Log.Info($"{message}");
+    }
+
+    public void LogError(object? message)
+    {
+        if (Enable) Tolvix.Engine.Log.Error($"{message}");
+    }
+
+    public void LogWarning(object? message)
+    {
+        if (Enable) Tolvix.Engine.Log.Warn($"{message}");
+    }
+
+    public void LogException(Exception? exception)
+    {
+        if (Enable && exception != null) Tolvix.Engine.Log.Exception(exception);
+    }
+}

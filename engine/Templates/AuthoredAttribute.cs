@@ -1,0 +1,16 @@
+namespace Tolvix.Engine;
+
+/// <summary>
+/// On a member that is not public: templates may set it and clones copy it, as with public ones. On a class that is no
+/// component: templates write its members in place, and every clone gets its own copy.
+/// </summary>
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property | AttributeTargets.Class)]
+public sealed class AuthoredAttribute : Attribute;
+
+/// <summary>On a public member that belongs to the running program: templates can't set it and clones start without it.</summary>
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
+public sealed class NotAuthoredAttribute : Attribute;
+
+/// <summary>On a component: its element in a template adds it to the object around it instead of making a child.</summary>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class PartOfParentAttribute : Attribute;

@@ -1,0 +1,83 @@
+using System.Xml;
+
+namespace Tolvix.Engine;
+
+/// <summary>The template and style files below a folder, read when they are first asked for, and those of open packs.</summary>
+sealed class TemplateSource
+{
+    readonly Dictionary<string, Func<TextReader>> files = [];
+    readonly Dictionary<string, string> paths = [];
+    readonly Dictionary<string, TemplateElement?> elements = [];
+    readonly Dictionary<string, TemplateElement> styles = [];
+
+    public IEnumerable<string> Names => files.Keys;
+
+    public void AddFolder(string root)
+    {
+        var templates = Path.Combine(root, "templates");
+        if (Directory.Exists(templates))
+            foreach (var path in Directory.EnumerateFiles(templates, "*.xml", SearchOption.AllDirectories))
+                Add(Path.GetFileNameWithoutExtension(path), Path.GetRelativePath(root, path), () => File.OpenText(path));
+        var looks = Path.Combine(root, "styles");
+        if (!Directory.Exists(looks)) return;
+        foreach (var path in Directory.EnumerateFiles(looks, "*.xml", SearchOption.AllDirectories).Order())
+        {
+            using var text = File.OpenText(path);
+            AddStyles(Path.GetRelativePath(root, path), text);
+        }
+    }
+
+    public void Add(string name, string path, Func<TextReader> open)
+    {
+        if (paths.TryGetValue(name, out var other)) Log.Error($"{path}: the template {name} is already in {other}");
+        files[name] = open;
+        paths[name] = path;
+        elements.Remove(name);
+    }
+
+    public void Remove(string name)
+    {
+        files.Remove(name);
+        paths.Remove(name);
+        elements.Remove(name);
+    }
+
+    public void AddStyles(string path, TextReader text)
+    {
+        try
+        {
+            foreach (var style in TemplateElement.Parse(path, text).Children)
+            {
+                var name = style["name"];
+                if (style.Name != "Style" || name == null) Log.Error($"{style.Place}: a style is an element Style with a name");
+                else if (!styles.TryAdd(name, style)) Log.Error($"{style.Place}: the style {name} is already in {styles[name].Place}");
+            }
+        }
+        catch (XmlException exception)
+        {
+            Log.Error($"{path}:{exception.LineNumber}: {exception.Message}");
+        }
+    }
+
+    public TemplateElement? FindStyle(string name) => styles.GetValueOrDefault(name);
+
+    public TemplateElement? FindTemplate(string name, List<string> problems)
+    {
+        if (elements.TryGetValue(name, out var known)) return known;
+        if (!files.TryGetValue(name, out var open)) return null;
+        try
+        {
+            using var text = open();
+            return elements[name] = TemplateElement.Parse(paths[name], text);
+        }
+        catch (XmlException exception)
+        {
+            problems.Add($"{paths[name]}:{exception.LineNumber}: {exception.Message}");
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            problems.Add($"{paths[name]}: {exception.Message}");
+        }
+        return elements[name] = null;
+    }
+}

@@ -1,0 +1,72 @@
+namespace Tolvix.Tests;
+
+/// <summary>
+/// A world whose frames the test plays, with an app that serves the clock and the timers. An error that the test does
+/// not expect fails it.
+/// </summary>
+public abstract class ClientTest : IDisposable
+{
+    readonly List<LogEntry> errors = [];
+
+    protected ClientTest()
+    {
+        Log.Written += Note;
+        World = World.ForTests();
+        GlobalApp.I = App = GlobalApp.Create<TestApp>();
+    }
+
+    protected World World { get; }
+
+    protected TestApp App { get; }
+
+    protected double Now => World.Time.Real;
+
+    public virtual void Dispose()
+    {
+        World.Dispose();
+        GlobalApp.I = null;
+        Log.Written -= Note;
+        Assert.Empty(errors.Select(static error => $"{error.Text}\n{error.Exception}"));
+        GC.SuppressFinalize(this);
+    }
+
+    /// <summary>Plays frames of 20 ms until so much time has passed.</summary>
+    protected void Play(double seconds)
+    {
+        for (var end = Now + seconds - 1e-6; Now < end;) World.Step(Math.Min(0.02, seconds));
+    }
+
+    /// <summary>Plays frames until the condition holds; fails when it does not within so much time.</summary>
+    protected void PlayUntil(Func<bool> condition, double seconds = 30)
+    {
+        for (var end = Now + seconds; !condition(); World.Step(0.02)) Assert.True(Now < end, "It did not happen in time");
+    }
+
+    /// <summary>Requires an error with this text among those since the last call, and forgives it.</summary>
+    protected void ExpectError(string text)
+    {
+        var index = errors.FindIndex(error => error.Text.Contains(text));
+        Assert.True(index >= 0, $"No error \"{text}\" among: {string.Join("; ", errors.Select(static error => error.Text))}");
+        errors.RemoveAt(index);
+    }
+
+    void Note(LogEntry entry)
+    {
+        if (entry.Level != LogLevel.Error) return;
+        lock (errors) errors.Add(entry);
+    }
+}
+
+/// <summary>An app to which a test adds what it needs.</summary>
+public sealed class TestApp : GlobalApp
+{
+    public void Serve<T>(T service) => Bind<T, T>(() => service);
+
+    public void Serve<TService, TServer>(Func<TServer> make, Mode mode = Mode.Lazy) where TServer : TService => Bind<TService, TServer>(make, mode);
+
+    protected override void BindingContracts()
+    {
+        Bind<ITime, TrustedTime>(() => new TrustedTime(), Mode.NoneLazy);
+        Bind<IScheduler, Scheduler>(FromNewComponentOnNewObject<Scheduler>);
+    }
+}
