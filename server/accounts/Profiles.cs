@@ -89,17 +89,10 @@ static class Profiles
         };
     }
 
-    public static FindUserSingleResponse FindOne(Work work, FindUserSingle request)
-    {
-        _ = work.User;
-        return Public(work, Player.Find(work, request.user_id));
-    }
+    public static FindUserSingleResponse FindOne(Work work, FindUserSingle request) => Public(work, Player.Find(work, request.user_id));
 
-    public static FindUserSingleResponse[] FindMany(Work work, FindUserMany request)
-    {
-        _ = work.User;
-        return [.. (request.user_ids ?? []).Distinct().Take(MostFound).Select(id => Player.FindOrNone(work, id)).OfType<Player>().Select(player => Public(work, player))];
-    }
+    public static FindUserSingleResponse[] FindMany(Work work, FindUserMany request) =>
+        [.. (request.user_ids ?? []).Distinct().Take(MostFound).Select(id => Player.FindOrNone(work, id)).OfType<Player>().Select(player => Public(work, player))];
 
     public static FriendSearchResponse[] Search(Work work, FriendSearchRequest request)
     {

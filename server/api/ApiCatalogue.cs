@@ -6,6 +6,9 @@ namespace Tolvix.Server;
 sealed record ApiCall(EndpointAttribute Endpoint, Type Request, Func<Work, object, object?>? Answer)
 {
     public string Path { get; } = Endpoint.Path.TrimEnd();
+
+    /// <summary>Answered without a sign-in.</summary>
+    public bool IsOpen => Path is "time" or "api/bootstrap" || Path.StartsWith("api/auth/", StringComparison.Ordinal);
 }
 
 /// <summary>

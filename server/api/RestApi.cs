@@ -69,6 +69,7 @@ sealed class RestApi(Ledger ledger, ServerClock clock, Faults? faults)
         work.Root = $"{http.Request.Scheme}://{http.Request.Host}";
         var player = Tokens.Owner(work, Bearer(http));
         if (player != null) work.User = player;
+        else if (!call.IsOpen) throw Refusal.NotSignedIn();
         if (call.Answer == null) throw new Refusal(Refusal.NotSupported, $"{call.Request.Name} isn't answered here.");
 
         var id = (string?)http.Request.Headers[RequestIdHeader];

@@ -139,24 +139,24 @@ sealed class SocketLink(WebSocket socket, SocketServer server)
                 return true;
             case '3' or '6':
                 return true;
-            case '4' when SocketPacket.TryParse(message.AsSpan(1), out var packet):
-                await Take(packet, stop);
+            case '4' when SocketPacket.TryParse(message.AsSpan(1), out var packet) && await Take(packet, stop):
                 return true;
             default:
-                await Close(WebSocketCloseStatus.InvalidPayloadData, "parse error", stop);
+                await Close(WebSocketCloseStatus.InvalidPayloadData, "not understood", stop);
                 return false;
         }
     }
 
-    async Task Take(SocketPacket packet, CancellationToken stop)
+    /// <summary>False when the packet belongs to no session.</summary>
+    async Task<bool> Take(SocketPacket packet, CancellationToken stop)
     {
         if (packet.Kind == PacketKind.Connect)
         {
             Connect(packet);
-            return;
+            return true;
         }
         if (packet.Kind is PacketKind.BinaryEvent or PacketKind.BinaryAck) binaryToSkip += packet.Attachments;
-        if (!sessions.TryGetValue(packet.Space, out var session)) return;
+        if (!sessions.TryGetValue(packet.Space, out var session)) return false;
         switch (packet.Kind)
         {
             case PacketKind.Disconnect:
@@ -166,6 +166,7 @@ sealed class SocketLink(WebSocket socket, SocketServer server)
                 await Answer(session, packet, stop);
                 break;
         }
+        return true;
     }
 
     void Connect(SocketPacket packet)

@@ -18,21 +18,30 @@ public sealed class NonsenseTests
         var victim = await server.Guest();
         var before = await State(victim);
         var random = new Random(7);
+        var vandal = await server.Guest();
 
         var calls = typeof(EndpointAttribute).Assembly.GetTypes().Where(type => type.IsDefined(typeof(EndpointAttribute), false))
             .Select(type => (EndpointAttribute.Of(type), Fields: WireJson.Write(Activator.CreateInstance(type)))).ToArray();
         await Parallel.ForAsync(0, 5000, new ParallelOptions { MaxDegreeOfParallelism = 8 }, async (_, _) =>
         {
             string path, method, body;
+            bool signedIn;
             lock (random)
             {
+                signedIn = random.Next(2) == 0;
                 var (endpoint, fields) = calls[random.Next(calls.Length)];
                 method = endpoint.Method.ToString();
                 path = System.Text.RegularExpressions.Regex.Replace(endpoint.Path.Trim(), @"\{.*?\}", _ => Uri.EscapeDataString(Pick(random)));
                 body = random.Next(3) == 0 ? Mangle(random, fields) : Fill(random, fields);
             }
-            var answer = await server.Visitor().Send(method, path, method is "GET" or "DELETE" ? null : body);
-            if (path is not ("time" or "api/bootstrap")) Assert.NotEqual(ApiCode.Success, (string?)answer["code"]);
+            // A request of a signed-in player may happen to make sense, but only to that player.
+            var sender = signedIn ? vandal : server.Visitor();
+            var code = (string?)(await sender.Send(method, path, method is "GET" or "DELETE" ? null : body))["code"];
+            Assert.False(string.IsNullOrEmpty(code));
+            Assert.NotEqual(ApiCode.ServerError, code);
+            // Signing in with odd words just opens another account.
+            if (!signedIn && path is not ("time" or "api/bootstrap") && !path.StartsWith("api/auth/"))
+                Assert.NotEqual((path, ApiCode.Success), (path, code));
         });
 
         var socket = await victim.Connect();

@@ -11,6 +11,8 @@ sealed class TestServer : IAsyncDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("tolvix-server-").FullName;
 
+    static string AssetsFolder { get; } = Above(AppContext.BaseDirectory);
+
     public LocalServer Local { get; private set; } = null!;
 
     public TestControls Tests => Local.Tests!;
@@ -26,7 +28,7 @@ sealed class TestServer : IAsyncDisposable
     public async Task Restart()
     {
         if (Local != null) await Local.DisposeAsync();
-        Local = await LocalServer.Start(new ServerOptions { Data = folder, Assets = Assets.Root, ForTests = true, Seed = 1 });
+        Local = await LocalServer.Start(new ServerOptions { Data = folder, Assets = AssetsFolder, ForTests = true, Seed = 1 });
     }
 
     public TestPlayer Visitor() => new(this);
@@ -43,6 +45,9 @@ sealed class TestServer : IAsyncDisposable
         await Local.DisposeAsync();
         Directory.Delete(folder, true);
     }
+
+    static string Above(string folder) =>
+        Directory.Exists(Path.Combine(folder, "assets")) ? Path.Combine(folder, "assets") : Above(Path.GetDirectoryName(folder)!);
 }
 
 /// <summary>Somebody with a device who sends the client's own request records.</summary>
