@@ -12,6 +12,9 @@ namespace Vostrel.Core;
 /// </summary>
 public partial class ApiServices
 {
+    /// <summary>Names a call. All its attempts carry the same value, so that the server can do its work once.</summary>
+    public const string RequestIdHeader = "tolvix-request";
+
     public const int NoAnswer = -1;
     public const int InvalidMethod = -2;
 
@@ -110,9 +113,10 @@ public partial class ApiServices
             yield break;
         }
         url = BuildResUrl(url, json, method == ApiMethod.GET, [], out var body);
+        var id = Guid.NewGuid().ToString("N");
         while (retry-- > 0)
         {
-            var attempt = Send(method, url, body);
+            var attempt = Send(method, url, body, id);
             yield return attempt.WaitC(timeout);
 
             var envelope = attempt.Result;
@@ -144,13 +148,18 @@ public partial class ApiServices
     }
 
     /// <summary>The headers are made for each attempt, since the sign-in may have been renewed meanwhile.</summary>
-    AsyncAction<NetResponse> Send(ApiMethod method, string url, string? body) => method switch
+    AsyncAction<NetResponse> Send(ApiMethod method, string url, string? body, string id)
     {
-        ApiMethod.GET => HttpService.Get(url, GetAuthHeader()),
-        ApiMethod.POST => HttpService.Post(url, body, GetAuthHeader()),
-        ApiMethod.PUT => HttpService.Put(url, body, GetAuthHeader()),
-        _ => HttpService.Delete(url, GetAuthHeader()),
-    };
+        var header = GetAuthHeader();
+        header[RequestIdHeader] = id;
+        return method switch
+        {
+            ApiMethod.GET => HttpService.Get(url, header),
+            ApiMethod.POST => HttpService.Post(url, body, header),
+            ApiMethod.PUT => HttpService.Put(url, body, header),
+            _ => HttpService.Delete(url, header),
+        };
+    }
 
     static void TellMaintenance(NetResponse envelope)
     {
