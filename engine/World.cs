@@ -70,6 +70,8 @@ public sealed class World : IDisposable
 
     internal FrameCalls Calls { get; } = new();
 
+    internal LayoutRunner Layout { get; } = new();
+
     /// <summary>A world whose time stands still until <see cref="Step"/> moves it.</summary>
     public static World ForTests() => new(new ManualTimeSource());
 
@@ -106,6 +108,7 @@ public sealed class World : IDisposable
         Calls.LateUpdate();
         Animating?.Invoke();
         LayingOut?.Invoke();
+        Layout.Run();
     }
 
     /// <summary>What follows the drawing: destructions take effect.</summary>

@@ -31,6 +31,11 @@ public sealed class SceneObject : EngineObject
 
     public IReadOnlyList<Component> Components => components;
 
+    /// <summary>The lists themselves, for those who walk over them in every frame.</summary>
+    internal List<SceneObject> ChildList => children;
+
+    internal List<Component> ComponentList => components;
+
     /// <summary>The object's own switch.</summary>
     public bool ActiveSelf { get; private set; }
 

@@ -1,0 +1,11 @@
+using System.Reflection;
+using Tolvix.Engine;
+
+namespace Tolvix.Desktop;
+
+/// <summary>Everything that the gallery can show.</summary>
+public static class Entries
+{
+    public static List<GalleryEntry> All { get; } =
+        GalleryEntry.FindAll(typeof(World).Assembly, Assembly.Load("Tolvix.Client"), typeof(Entries).Assembly);
+}

@@ -1,0 +1,33 @@
+using Tolvix.Engine;
+
+namespace Tolvix.Desktop;
+
+/// <summary>Draws a gallery entry into a file.</summary>
+static class Shot
+{
+    const double FrameTime = 1 / 60.0;
+
+    public static int Take(string name, FileInfo file, WindowSize size, string? state, double after)
+    {
+        if (Entries.All.Find(entry => entry.Name == name) is not { } entry)
+        {
+            Console.Error.WriteLine($"There is no {name}. There are: {string.Join(", ", Entries.All.Select(entry => entry.Name))}");
+            return 1;
+        }
+        if (Headless.Missing != null)
+        {
+            Console.Error.WriteLine(Headless.Missing);
+            return 1;
+        }
+        var (width, height) = size;
+        var renderer = new Renderer(Headless.Device);
+        using var world = World.ForTests();
+        world.CanvasSize = CanvasScaler.CanvasFor(width, height);
+        entry.Open(state: state);
+        for (var time = 0.0; time <= after; time += FrameTime) world.Step(FrameTime);
+        using var picture = Headless.Draw(renderer, world, width, height);
+        using var stream = file.Create();
+        picture.SaveAsPng(stream, width, height);
+        return 0;
+    }
+}

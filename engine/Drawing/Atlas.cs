@@ -1,0 +1,91 @@
+using Microsoft.Xna.Framework.Graphics;
+
+namespace Tolvix.Engine;
+
+/// <summary>A part of a texture.</summary>
+public readonly record struct TextureRegion(Texture2D Texture, int X, int Y, int Width, int Height)
+{
+    public Vector2 UvMin => new(X / (float)Texture.Width, Y / (float)Texture.Height);
+
+    public Vector2 UvMax => new((X + Width) / (float)Texture.Width, (Y + Height) / (float)Texture.Height);
+}
+
+/// <summary>
+/// Packs sprites and letters side by side into few large textures, so that what is drawn one after the other mostly
+/// comes from one texture. Regions are given out in rows and never taken back one by one.
+/// </summary>
+sealed class Atlas(GraphicsDevice device) : IDisposable
+{
+    const int PageSize = 2048;
+    const int Gap = 1;
+
+    readonly List<Page> pages = [];
+
+    public int PageCount => pages.Count;
+
+    /// <summary>Pixels are premultiplied, four bytes each, row by row.</summary>
+    public TextureRegion Add(byte[] pixels, int width, int height)
+    {
+        if (width > PageSize / 2 || height > PageSize / 2)
+        {
+            var single = new Texture2D(device, width, height);
+            single.SetData(pixels, 0, width * height * 4);
+            pages.Add(new Page(single) { IsFull = true });
+            return new TextureRegion(single, 0, 0, width, height);
+        }
+        var place = Place(width, height);
+        place.Texture.SetData(0, new Rectangle(place.X, place.Y, width, height), pixels, 0, width * height * 4);
+        return place;
+    }
+
+    public void Dispose()
+    {
+        foreach (var page in pages) page.Texture.Dispose();
+        pages.Clear();
+    }
+
+    TextureRegion Place(int width, int height)
+    {
+        foreach (var page in pages)
+            if (page.TryPlace(width, height) is { } found) return found;
+        var added = new Page(new Texture2D(device, PageSize, PageSize));
+        pages.Add(added);
+        return added.TryPlace(width, height)!.Value;
+    }
+
+    sealed class Page(Texture2D texture)
+    {
+        readonly List<Row> rows = [];
+        int top;
+
+        public Texture2D Texture => texture;
+
+        public bool IsFull { get; init; }
+
+        public TextureRegion? TryPlace(int width, int height)
+        {
+            if (IsFull) return null;
+            Row? best = null;
+            foreach (var row in rows)
+                if (row.Height >= height && row.Used + width <= texture.Width && (best == null || row.Height < best.Height)) best = row;
+            // A row much higher than needed would waste more than a new one costs.
+            if ((best == null || best.Height > height * 1.3f + 4) && top + height <= texture.Height)
+            {
+                best = new Row { Y = top, Height = height };
+                rows.Add(best);
+                top += height + Gap;
+            }
+            if (best == null) return null;
+            var region = new TextureRegion(texture, best.Used, best.Y, width, height);
+            best.Used += width + Gap;
+            return region;
+        }
+    }
+
+    sealed class Row
+    {
+        public int Y;
+        public int Height;
+        public int Used;
+    }
+}

@@ -1,0 +1,73 @@
+namespace Tolvix.Engine;
+
+/// <summary>Which part of an image shows, for bars and countdowns.</summary>
+public enum ImageFill { Whole, Horizontal, Vertical, Radial }
+
+/// <summary>A sprite in its object's rectangle; without a sprite, a plain coloured area.</summary>
+public class Image : Graphic
+{
+    public Sprite? Sprite { get; set; }
+
+    public ImageFill Fill { get; set; }
+
+    /// <summary>The share that shows.</summary>
+    public float FillAmount { get; set; } = 1;
+
+    /// <summary>Begin at the right, the top, or go round against the clock.</summary>
+    public bool FillReversed { get; set; }
+
+    /// <summary>Keeps the sprite's proportions and centres it in the rectangle.</summary>
+    public bool KeepsAspect { get; set; }
+
+    /// <summary>
+    /// Moves the corners away from those of the rectangle: bottom left, top left, top right, bottom right. Null for a
+    /// plain rectangle.
+    /// </summary>
+    public Vector2[]? CornerOffsets { get; set; }
+
+    /// <summary>Gives the object the sprite's own size.</summary>
+    public void SetNativeSize()
+    {
+        if (Sprite != null) Rect.Size = Sprite.Size;
+    }
+
+    protected internal override void Draw(DrawBatch batch)
+    {
+        var sprite = Sprite ?? Sprites.White;
+        Vector2 min = Rect.Min, size = Rect.Size;
+        if (KeepsAspect && size is { X: > 0, Y: > 0 })
+        {
+            var fitting = sprite.Size * MathF.Min(size.X / sprite.Size.X, size.Y / sprite.Size.Y);
+            min += (size - fitting) / 2;
+            size = fitting;
+        }
+        if (CornerOffsets is { Length: 4 } offsets)
+        {
+            ReadOnlySpan<Vector2> corners =
+            [
+                Rect.ToWorld(min + offsets[0]),
+                Rect.ToWorld(new Vector2(min.X, min.Y + size.Y) + offsets[1]),
+                Rect.ToWorld(min + size + offsets[2]),
+                Rect.ToWorld(new Vector2(min.X + size.X, min.Y) + offsets[3]),
+            ];
+            batch.Draw(sprite, corners, Color);
+            return;
+        }
+        var amount = Math.Clamp(FillAmount, 0, 1);
+        switch (Fill)
+        {
+            case ImageFill.Horizontal:
+                batch.Draw(sprite, Rect.Matrix, min, size, Color, new Vector2(FillReversed ? 1 - amount : 0, 0), new Vector2(FillReversed ? 1 : amount, 1));
+                break;
+            case ImageFill.Vertical:
+                batch.Draw(sprite, Rect.Matrix, min, size, Color, new Vector2(0, FillReversed ? 1 - amount : 0), new Vector2(1, FillReversed ? 1 : amount));
+                break;
+            case ImageFill.Radial when amount < 1:
+                batch.DrawSector(sprite, Rect.Matrix, min, size, Color, amount, !FillReversed);
+                break;
+            default:
+                batch.Draw(sprite, Rect.Matrix, min, size, Color);
+                break;
+        }
+    }
+}

@@ -1,0 +1,98 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+
+namespace Tolvix.Engine;
+
+/// <summary>All sprites of the program by name. Drawings become textures on other threads.</summary>
+public static class Sprites
+{
+    static readonly Dictionary<string, Sprite> sprites = new() { ["white"] = new Sprite("white", new Vector2(4)) };
+    static readonly ConcurrentQueue<(Sprite Sprite, SpriteTexture Texture, RasterImage? Image)> loaded = new();
+    static readonly SemaphoreSlim arrived = new(0);
+    static int loading;
+
+    /// <summary>How long a frame may spend on new textures.</summary>
+    static readonly TimeSpan uploadTime = TimeSpan.FromMilliseconds(4);
+
+    /// <summary>A plain white area, for coloured rectangles.</summary>
+    public static Sprite White => sprites["white"];
+
+    /// <summary>
+    /// Makes every texture at once at the size it is drawn, instead of waiting whether that size stays; for pictures.
+    /// </summary>
+    public static bool IsExact { get; set; }
+
+    /// <summary>Whether everything that was drawn so far has its texture.</summary>
+    public static bool IsReady => loading == 0;
+
+    /// <summary>Always a sprite; where the drawing is missing or broken, one that shows so, and an entry in the log.</summary>
+    public static Sprite Get(string name)
+    {
+        if (sprites.TryGetValue(name, out var known)) return known;
+        var art = SvgArt.Open(name);
+        return sprites[name] = new Sprite(name, art.Size, art.Border);
+    }
+
+    public static bool Exists(string name) => File.Exists(SvgArt.PathOf(name));
+
+    /// <summary>Begins to load sprites that will soon be shown in their own size.</summary>
+    public static void Preload(params IEnumerable<string> names)
+    {
+        foreach (var name in names) Get(name).Find(usualScale, usualScale);
+    }
+
+    static float usualScale = 1;
+
+    internal static SpriteTexture Load(Sprite sprite, float scale)
+    {
+        var texture = new SpriteTexture(scale, Vector2.Zero, sprite.Size);
+        sprite.Textures.Add(texture);
+        Interlocked.Increment(ref loading);
+        Task.Run(() =>
+        {
+            loaded.Enqueue((sprite, texture, ArtCache.Load(sprite.Name, scale)));
+            arrived.Release();
+        });
+        return texture;
+    }
+
+    /// <summary>Brings finished drawings to the graphics card.</summary>
+    internal static void Upload(Atlas atlas, float pixelsPerUnit)
+    {
+        usualScale = pixelsPerUnit;
+        var start = Stopwatch.GetTimestamp();
+        while ((IsExact || Stopwatch.GetElapsedTime(start) < uploadTime) && loaded.TryDequeue(out var next))
+        {
+            arrived.Wait(0);
+            Interlocked.Decrement(ref loading);
+            var (sprite, texture, image) = next;
+            texture.IsLoaded = true;
+            if (!sprite.Textures.Contains(texture)) continue;
+            if (image != null)
+            {
+                texture.Region = atlas.Add(image.Pixels, image.Width, image.Height);
+                texture.Min = new Vector2(image.X, image.FullHeight - image.Y - image.Height) / texture.Scale;
+                texture.Max = texture.Min + new Vector2(image.Width, image.Height) / texture.Scale;
+            }
+            // The last few sizes are enough.
+            if (sprite.Textures.Count > 4) sprite.Textures.RemoveAt(0);
+        }
+    }
+
+    /// <summary>Waits until another drawing is finished, but not for ever.</summary>
+    internal static void WaitForNext()
+    {
+        if (loading > 0 && arrived.Wait(1000)) arrived.Release();
+    }
+
+    /// <summary>Begins with an empty atlas; what is shown comes back from the cache.</summary>
+    internal static void Use(Atlas atlas)
+    {
+        foreach (var sprite in sprites.Values) sprite.Forget();
+        var white = new byte[6 * 6 * 4];
+        Array.Fill(white, (byte)255);
+        var region = atlas.Add(white, 6, 6);
+        White.Textures.Clear();
+        White.Textures.Add(new SpriteTexture(0, Vector2.Zero, White.Size) { Region = region with { X = region.X + 2, Y = region.Y + 2, Width = 2, Height = 2 }, IsLoaded = true });
+    }
+}

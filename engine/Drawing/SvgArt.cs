@@ -1,0 +1,136 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+using SkiaSharp;
+using Svg.Skia;
+
+namespace Tolvix.Engine;
+
+/// <summary>
+/// A drawing in assets/art. The root element's width and height are its size in canvas units, data-border names the
+/// parts that keep their size, and colours written as "var(--main, #E23C4E)" can be chosen by the sprite's name.
+/// </summary>
+sealed partial class SvgArt
+{
+    // Dashed, so that nobody takes it for something meant to be there.
+    const string Placeholder = """
+        <svg xmlns="http://www.w3.org/2000/svg" width="100" height="100" data-border="30,30,30,30">
+        <rect x="5" y="5" width="90" height="90" rx="16" fill="#FF5FD2" fill-opacity=".25" stroke="#FF5FD2" stroke-width="5" stroke-dasharray="14 8"/></svg>
+        """;
+
+    static readonly HashSet<string> reported = [];
+
+    /// <summary>The drawing with its colours put in.</summary>
+    public required string Source { get; init; }
+
+    public required string File { get; init; }
+
+    public Vector2 Size { get; private set; }
+
+    public Vector4 Border { get; private set; }
+
+    public static string PathOf(string name)
+    {
+        var end = name.IndexOf('?');
+        return Assets.PathOf(Path.Combine("art", (end < 0 ? name : name[..end]) + ".svg"));
+    }
+
+    public static SvgArt Open(string name)
+    {
+        var file = PathOf(name);
+        try
+        {
+            return Parse(file, FillIn(System.IO.File.ReadAllText(file), name));
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Report(file, $"The drawing {file} is missing");
+        }
+        catch (FormatException exception)
+        {
+            Report(file, $"{file}: {exception.Message}");
+        }
+        return Parse(file, Placeholder);
+    }
+
+    /// <summary>Null when nothing of it can be seen.</summary>
+    public RasterImage? Draw(float scale)
+    {
+        using var svg = new SKSvg();
+        SKPicture? picture = null;
+        try
+        {
+            Fonts.AddTo(svg.Settings);
+            picture = svg.FromSvg(Source);
+        }
+        catch (Exception exception)
+        {
+            Report(File, $"{File}: {exception.Message}");
+        }
+        if (picture != null) return RasterImage.Draw(Size, scale, canvas => canvas.DrawPicture(picture));
+        if (Source == Placeholder) return null;
+        Report(File, $"{File} is no drawing that can be read");
+        return Parse(File, Placeholder).Draw(scale);
+    }
+
+    static SvgArt Parse(string file, string source)
+    {
+        var root = RootElement().Match(source);
+        if (!root.Success) throw new FormatException("there is no <svg> element");
+        var art = new SvgArt { File = file, Source = source };
+        var box = Numbers(Attribute(root.Value, "viewBox") ?? "0 0 100 100", 4);
+        art.Size = new Vector2(
+            Attribute(root.Value, "width") is { } width ? Numbers(width, 1)[0] : box[2],
+            Attribute(root.Value, "height") is { } height ? Numbers(height, 1)[0] : box[3]);
+        if (art.Size.X <= 0 || art.Size.Y <= 0) throw new FormatException("width and height must be greater than 0");
+        if (Attribute(root.Value, "data-border") is { } border)
+        {
+            var parts = Numbers(border, 4);
+            art.Border = new Vector4(parts[0], parts[1], parts[2], parts[3]);
+        }
+        return art;
+    }
+
+    static string? Attribute(string element, string name)
+    {
+        var match = Regex.Match(element, $"\\s{name}\\s*=\\s*[\"']([^\"']*)[\"']");
+        return match.Success ? match.Groups[1].Value : null;
+    }
+
+    static float[] Numbers(string text, int count)
+    {
+        var parts = text.Replace("px", "").Split([',', ' '], StringSplitOptions.RemoveEmptyEntries);
+        var numbers = new float[count];
+        for (var i = 0; i < count; i++)
+            if (parts.Length != count || !float.TryParse(parts[i], CultureInfo.InvariantCulture, out numbers[i]))
+                throw new FormatException($"\"{text}\" should be {count} numbers");
+        return numbers;
+    }
+
+    static string FillIn(string source, string name)
+    {
+        var start = name.IndexOf('?');
+        var colors = new Dictionary<string, string>();
+        if (start >= 0)
+            foreach (var part in name[(start + 1)..].Split('&'))
+            {
+                var equals = part.IndexOf('=');
+                if (equals > 0) colors[part[..equals]] = part[(equals + 1)..];
+            }
+        return Parameter().Replace(source, match => colors.GetValueOrDefault(match.Groups[1].Value, match.Groups[2].Value.Trim()));
+    }
+
+    static void Report(string file, string message)
+    {
+        lock (reported)
+            if (!reported.Add(file)) return;
+        // Drawings are read on other threads, the log belongs to the main one.
+        if (World.HasCurrent) World.Current.Post(() => Log.Error(message));
+        else Log.Error(message);
+    }
+
+    [GeneratedRegex("<svg\\b[^>]*>")]
+    private static partial Regex RootElement();
+
+    [GeneratedRegex(@"var\(\s*--([\w-]+)\s*,([^)]*)\)")]
+    private static partial Regex Parameter();
+}
