@@ -21,6 +21,7 @@ public sealed class World : IDisposable
         current = this;
         Time = new FrameTime(timeSource ?? new SystemTimeSource());
         Routines = new RoutineRunner(this);
+        Tweens = new TweenRunner(Time);
         Scenes = new Scenes(this);
         SynchronizationContext.SetSynchronizationContext(mainThread);
     }
@@ -70,6 +71,8 @@ public sealed class World : IDisposable
 
     internal FrameCalls Calls { get; } = new();
 
+    internal TweenRunner Tweens { get; }
+
     internal LayoutRunner Layout { get; } = new();
 
     /// <summary>A world whose time stands still until <see cref="Step"/> moves it.</summary>
@@ -106,6 +109,7 @@ public sealed class World : IDisposable
         Calls.Update();
         Routines.ResumeAll();
         Calls.LateUpdate();
+        Tweens.Run();
         Animating?.Invoke();
         LayingOut?.Invoke();
         Layout.Run();

@@ -12,10 +12,15 @@ public static class Preferences
     static Dictionary<string, string> values = [];
     static string? path;
 
+    /// <summary>The open profile's folder, where everything belongs that this device keeps for it. Without one, a folder
+    /// for this process alone.</summary>
+    public static string Folder { get; private set; } = Path.Combine(Path.GetTempPath(), $"tolvix-{Environment.ProcessId}");
+
     /// <summary>Reads the preferences of a profile's folder. A damaged file is put aside and the defaults count.</summary>
     public static void Open(string folder)
     {
         Directory.CreateDirectory(folder);
+        Folder = folder;
         path = Path.Combine(folder, "preferences.json");
         values = [];
         if (!File.Exists(path)) return;

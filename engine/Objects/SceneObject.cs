@@ -27,9 +27,9 @@ public sealed class SceneObject : EngineObject
     public SceneObject? Parent { get; private set; }
 
     /// <summary>In drawing order: the last child is on top.</summary>
-    public IReadOnlyList<SceneObject> Children => children;
+    public ListView<SceneObject> Children => new(children);
 
-    public IReadOnlyList<Component> Components => components;
+    public ListView<Component> Components => new(components);
 
     /// <summary>The lists themselves, for those who walk over them in every frame.</summary>
     internal List<SceneObject> ChildList => children;

@@ -1,0 +1,71 @@
+using System.Diagnostics;
+
+namespace Tolvix.Tests;
+
+/// <summary>A client that talks with a real peer, so frames are played in real time.</summary>
+public abstract class BackendTest : ClientTest
+{
+    protected BackendTest()
+    {
+        App.Serve<IAuthentication>(Authentication);
+        App.Serve<IChecksum>(new Checksum());
+        App.Serve<ISystemInfo>(new TestDevice());
+    }
+
+    protected TestAuthentication Authentication { get; } = new();
+
+    /// <summary>Plays frames until the condition holds. Hardly any game time passes, so that time-outs stay away.</summary>
+    protected void Await(Func<bool> condition)
+    {
+        for (var clock = Stopwatch.StartNew(); !condition(); World.Step(0.0001))
+        {
+            Assert.True(clock.Elapsed.TotalSeconds < 10, "The peer did not answer");
+            Thread.Sleep(1);
+        }
+    }
+
+    protected T Await<T>(T action) where T : IWaitable
+    {
+        Await(() => action.IsDone);
+        return action;
+    }
+
+    sealed class TestDevice : ISystemInfo
+    {
+        public string DeviceId => "device-1";
+        public string DeviceName => "Test";
+        public Platform Platform => Platform.PC;
+    }
+}
+
+public sealed class TestAuthentication : IAuthentication, ILoginSession
+{
+    public event Action? OnPostLogin;
+    public event Action? OnPreLogout;
+
+    public bool IsLogin { get; set; } = true;
+    public ILoginSession? Session => IsLogin ? this : null;
+    public string AccessToken => "token-1";
+    public string UserId { get; set; } = "me";
+
+    public AsyncAction Login(LoginMode mode, string? userName, string? password)
+    {
+        IsLogin = true;
+        OnPostLogin?.Invoke();
+        return AsyncAction.FromResult(true);
+    }
+
+    public AsyncAction Logout(bool cleanup)
+    {
+        OnPreLogout?.Invoke();
+        IsLogin = false;
+        return AsyncAction.FromResult(true);
+    }
+
+    public AsyncAction LoginAuto() => Login(LoginMode.Guest, null, null);
+    public AsyncAction Reconnect(int retryTimes, float retryIntervalInSeconds) => Login(LoginMode.Guest, null, null);
+    public AsyncAction GetMe() => AsyncAction.FromResult(true);
+    public AsyncAction LinkFacebook() => AsyncAction.FromResult(false);
+    public AsyncAction LinkApple() => AsyncAction.FromResult(false);
+    public AsyncAction LinkGoogle() => AsyncAction.FromResult(false);
+}
