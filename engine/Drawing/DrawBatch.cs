@@ -43,6 +43,9 @@ public sealed class DrawBatch
     /// <summary>What the groups above leave of a graphic's own opacity.</summary>
     internal float Opacity { get; set; } = 1;
 
+    /// <summary>What the groups above leave of a graphic's light.</summary>
+    internal float Brightness { get; set; } = 1;
+
     /// <summary>The part of the screen that may be drawn on, in pixels from the upper left corner.</summary>
     internal Rectangle Clip { get; set; }
 
@@ -155,7 +158,7 @@ public sealed class DrawBatch
         screen = Clip = new Rectangle(0, 0, width, height);
         PixelsPerUnit = height / canvas.Y;
         view = new Matrix3x2(width / canvas.X, 0, 0, -PixelsPerUnit, 0, height);
-        Opacity = 1;
+        Opacity = Brightness = 1;
         used = 0;
         calls.Clear();
     }
@@ -197,7 +200,8 @@ public sealed class DrawBatch
     internal Color Tint(Color color)
     {
         var alpha = color.A * Opacity / 255;
-        return new Color((int)(color.R * alpha + 0.5f), (int)(color.G * alpha + 0.5f), (int)(color.B * alpha + 0.5f), (int)(255 * alpha + 0.5f));
+        var light = alpha * Brightness;
+        return new Color((int)(color.R * light + 0.5f), (int)(color.G * light + 0.5f), (int)(color.B * light + 0.5f), (int)(255 * alpha + 0.5f));
     }
 
     /// <summary>Corners on the screen: bottom left, top left, top right, bottom right. The uv values belong to the first and the third.</summary>

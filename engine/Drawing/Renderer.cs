@@ -34,10 +34,14 @@ public sealed class Renderer
     void Draw(SceneObject sceneObject)
     {
         if (!sceneObject.ActiveSelf) return;
-        var (opacity, clip) = (Batch.Opacity, Batch.Clip);
+        var (opacity, brightness, clip) = (Batch.Opacity, Batch.Brightness, Batch.Clip);
         var components = CollectionsMarshal.AsSpan(sceneObject.ComponentList);
         foreach (var component in components)
-            if (component is CanvasGroup { Enabled: true } group) Batch.Opacity *= Math.Clamp(group.Opacity, 0, 1);
+        {
+            if (component is not CanvasGroup { Enabled: true } group) continue;
+            Batch.Opacity *= Math.Clamp(group.Opacity, 0, 1);
+            Batch.Brightness *= Math.Clamp(group.Brightness, 0, 1);
+        }
         foreach (var component in components)
         {
             if (!component.Enabled) continue;
@@ -46,7 +50,7 @@ public sealed class Renderer
         }
         if (Batch.Opacity > 0.002f && Batch.Clip is { Width: > 0, Height: > 0 })
             foreach (var child in CollectionsMarshal.AsSpan(sceneObject.ChildList)) Draw(child);
-        (Batch.Opacity, Batch.Clip) = (opacity, clip);
+        (Batch.Opacity, Batch.Brightness, Batch.Clip) = (opacity, brightness, clip);
     }
 
     void Draw(Graphic graphic)

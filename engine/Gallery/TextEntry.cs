@@ -20,11 +20,11 @@ static class TextEntry
         Add(stage, -860, -330, 560, 260, "Đánh hết bài trước là thắng. Con heo là lá mạnh nhất, chỉ bị chặt bởi ba đôi thông hoặc tứ quý; ai còn heo trong tay khi ván kết thúc sẽ bị phạt.", label => label.Wraps = true);
         for (var i = 0; i < 9; i++)
         {
-            var align = (TextAlign)i;
+            var align = (Alignment)i;
             Add(stage, -250 + i % 3 * 310, 440 - i / 3 * 150, 300, 140, align + "\nhai dòng", label => (label.Align, label.FontSize) = (align, 28));
         }
         for (var i = 0; i < 8; i++)
-            Add(stage, 60, -20 - i * 58, 920, 56, $"{14 + i * 5}: Chào bạn! Chơi một ván nhé? 1,25M 86.400", label => (label.FontSize, label.Align) = (14 + i * 5, TextAlign.Left));
+            Add(stage, 60, -20 - i * 58, 920, 56, $"{14 + i * 5}: Chào bạn! Chơi một ván nhé? 1,25M 86.400", label => (label.FontSize, label.Align) = (14 + i * 5, Alignment.Left));
         Add(stage, 850, 260, 400, 80, "Xoay vòng", label => (label.Face, label.FontSize, label.OutlineWidth) = (TextFace.Black, 60, 6)).Rect.Rotation = new Vector3(0, 0, -14);
         Add(stage, 850, 60, 400, 80, "Phóng to", label => label.Face = TextFace.Black).Rect.Scale = new Vector2(2);
     }

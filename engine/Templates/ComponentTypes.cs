@@ -5,7 +5,7 @@ namespace Tolvix.Engine;
 /// <summary>Finds component types by the plain name that templates use.</summary>
 static class ComponentTypes
 {
-    static readonly Dictionary<string, Type> byName = [];
+    static readonly Dictionary<string, Type> byName = new() { ["Text"] = typeof(Label) };
     static readonly HashSet<Assembly> read = [];
 
     public static Type? Find(string name)

@@ -93,6 +93,8 @@ sealed class TemplateCompiler(List<string> problems)
         type = Nullable.GetUnderlyingType(type) ?? type;
         if (TemplateValues.CanRead(type))
         {
+            // It still shows: as the mark of a missing drawing.
+            if (type == typeof(Sprite) && !Sprites.Exists(text)) Report(place, $"there is no sprite {text}");
             try
             {
                 return new FixedValue(TemplateValues.Read(type, text));

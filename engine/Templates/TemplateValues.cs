@@ -19,27 +19,14 @@ public static class TemplateValues
         [typeof(Vector2)] = text => Pair(text),
         [typeof(Vector3)] = text => Numbers(text, 1, 3) is [var x, var y, var z] ? new Vector3(x, y, z) : new Vector3(Number(text)),
         [typeof(Vector4)] = text => Margin(text),
-        [typeof(Color)] = text => ReadColor(text),
+        [typeof(Color)] = text => Colors.Parse(text),
         [typeof(object)] = text => text,
+        [typeof(Sprite)] = text => Sprites.Get(text),
         [typeof(Template)] = text => Templates.Find(text) ?? throw new FormatException($"there is no template {text}"),
     };
 
     /// <summary>Teaches templates to read members of a type.</summary>
     public static void Add<T>(Func<string, T> read) where T : notnull => readers[typeof(T)] = text => read(text);
-
-    /// <summary>#RGB, #RRGGBB or #RRGGBBAA, or a colour's English name.</summary>
-    public static Color ReadColor(string text)
-    {
-        if (!text.StartsWith('#'))
-            return typeof(Color).GetProperty(text, System.Reflection.BindingFlags.IgnoreCase | System.Reflection.BindingFlags.Static | System.Reflection.BindingFlags.Public)
-                ?.GetValue(null) as Color? ?? throw new FormatException($"{text} is no colour");
-        var digits = text[1..];
-        if (digits.Length is 3 or 4) digits = string.Concat(digits.Select(digit => $"{digit}{digit}"));
-        if (digits.Length == 6) digits += "FF";
-        if (digits.Length != 8 || !uint.TryParse(digits, NumberStyles.HexNumber, CultureInfo.InvariantCulture, out var rgba))
-            throw new FormatException($"{text} is no colour");
-        return new Color((byte)(rgba >> 24), (byte)(rgba >> 16), (byte)(rgba >> 8), (byte)rgba);
-    }
 
     internal static bool CanRead(Type type) => type.IsEnum || readers.ContainsKey(type);
 

@@ -5,33 +5,42 @@ public static class Templates
 {
     static readonly Dictionary<string, Template> templates = [];
     static readonly Dictionary<string, string> componentsByAttribute = [];
-    static TemplateSource source = new();
+    static TemplateSource? opened;
 
-    public static IEnumerable<string> Names => source.Names.Order();
+    static TemplateSource Source
+    {
+        get
+        {
+            if (opened == null) Open(Assets.Root);
+            return opened!;
+        }
+    }
 
-    /// <summary>Reads the folders "templates" and "styles" below a root.</summary>
+    public static IEnumerable<string> Names => Source.Names.Order();
+
+    /// <summary>Reads the folders "templates" and "styles" below a root. Without this call, those of the program.</summary>
     public static void Open(string root)
     {
-        source = new TemplateSource();
+        opened = new TemplateSource();
         templates.Clear();
-        source.AddFolder(root);
+        opened.AddFolder(root);
     }
 
     /// <summary>Adds a template that is in no folder, such as one of an asset pack.</summary>
     public static void Add(string name, string path, string text)
     {
-        source.Add(name, path, () => new StringReader(text));
+        Source.Add(name, path, () => new StringReader(text));
         templates.Remove(name);
     }
 
     /// <summary>Objects that were made from it stay.</summary>
     public static void Remove(string name)
     {
-        source.Remove(name);
+        Source.Remove(name);
         templates.Remove(name);
     }
 
-    public static void AddStyles(string path, string text) => source.AddStyles(path, new StringReader(text));
+    public static void AddStyles(string path, string text) => Source.AddStyles(path, new StringReader(text));
 
     /// <summary>
     /// Elements with this attribute get a component for it, unless they have one that knows it. So can a text be
@@ -42,7 +51,7 @@ public static class Templates
     public static Template? Find(string name)
     {
         if (templates.TryGetValue(name, out var known)) return known;
-        return source.Names.Contains(name) ? templates[name] = new Template(name, source) : null;
+        return Source.Names.Contains(name) ? templates[name] = new Template(name, Source) : null;
     }
 
     /// <exception cref="ArgumentException">There is no such template.</exception>

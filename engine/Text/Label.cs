@@ -4,8 +4,6 @@ using Vector2 = Microsoft.Xna.Framework.Vector2;
 
 namespace Tolvix.Engine;
 
-public enum TextAlign { TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, Bottom, BottomRight }
-
 /// <summary>What happens to text that has no room.</summary>
 public enum TextOverflow { Show, Ellipsis }
 
@@ -13,13 +11,17 @@ public enum TextOverflow { Show, Ellipsis }
 /// A text. Its letters are drawn at the size they have on the screen, so they are sharp in every window. Tags are
 /// read only when asked for, because players' own words are shown too.
 /// </summary>
-public class Label : Graphic
+public class Label : Graphic, IPreferredSize
 {
     const int SettlingFrames = 4;
 
     readonly TextLayout layout = new();
     readonly List<DrawnGlyph> drawn = [];
     bool isChanged = true;
+    bool isMeasured;
+    Vector2 unlimitedSize;
+    float measuredWidth;
+    Vector2 measuredSize;
     Vector2 laidOutIn;
     float fittingSize;
     float drawnScale;
@@ -38,7 +40,7 @@ public class Label : Graphic
 
     public TextFace Face { get; set => Change(ref field, value); } = TextFace.Bold;
 
-    public TextAlign Align { get; set => Change(ref field, value); } = TextAlign.Center;
+    public Alignment Align { get; set => Change(ref field, value); } = Alignment.Center;
 
     /// <summary>Breaks lines that are wider than the rectangle.</summary>
     public bool Wraps { get; set => Change(ref field, value); }
@@ -88,6 +90,15 @@ public class Label : Graphic
 
     /// <summary>The space the text takes when its lines end at a width. May be asked before the text is ever shown.</summary>
     public Vector2 GetPreferredSize(float width)
+    {
+        if (isMeasured && (width == measuredWidth || unlimitedSize.X <= width)) return width == measuredWidth ? measuredSize : unlimitedSize;
+        if (!isMeasured) unlimitedSize = Measure(float.PositiveInfinity);
+        isMeasured = true;
+        (measuredWidth, measuredSize) = (width, unlimitedSize.X <= width ? unlimitedSize : Measure(width));
+        return measuredSize;
+    }
+
+    Vector2 Measure(float width)
     {
         var measuring = new TextLayout();
         measuring.Build(Text, IsRich, new TextStyle(Face, FontSize), LineSpacing, new Vector2(width, float.PositiveInfinity), true, false);
@@ -177,6 +188,7 @@ public class Label : Graphic
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;
         isChanged = true;
+        isMeasured = false;
         OnLayoutChanged();
     }
 
