@@ -23,7 +23,7 @@ public sealed class LocalServer : IAsyncDisposable
 
         var clock = new ServerClock();
         var random = options.Seed is { } seed ? new Random(seed) : new Random();
-        var tables = new GameTables(Path.Combine(options.Assets, "tables"));
+        var tables = new GameTables(options.Assets);
         ledger = new Ledger(database, new Surroundings(clock, random, tables, new PlayerLines(), Outbox));
 
         var faults = options.ForTests ? new Faults() : null;

@@ -4,11 +4,9 @@ namespace Vostrel.Core;
 
 public sealed class Authentication : IAuthentication
 {
-    /// <summary>A setting of the platforms that have a keychain.</summary>
-    const string KeychainKey = "device-login";
-
     public event Action? OnPostLogin;
     public event Action? OnPreLogout;
+    public event Func<IWaitable>? OnLastWork;
 
     public bool IsLogin { get; private set; }
 
@@ -146,7 +144,6 @@ public sealed class Authentication : IAuthentication
         IsLogin = true;
         Reconnector.ManualLogout = false;
         SavedLogin.Save(LocalStore, mode);
-        UUIDToolExtern.saveStr(KeychainKey, DeviceId);
 
         var getMe = GetMe();
         yield return getMe;
@@ -206,6 +203,7 @@ public sealed class Authentication : IAuthentication
     IEnumerator SignOut(bool cleanup, AsyncAction result)
     {
         Reconnector.ManualLogout = true;
+        foreach (var work in Delegate.EnumerateInvocationList(OnLastWork)) yield return work();
         OnPreLogout?.Invoke();
         AuthDeviceViewStatus.Local.OnLogout();
         yield return FeatureData.RaiseEvent(DataEvent.PreLogout);
@@ -214,7 +212,6 @@ public sealed class Authentication : IAuthentication
         IsLogin = false;
         if (cleanup)
         {
-            UUIDToolExtern.saveStr(KeychainKey, "loggedOut");
             yield return Facebook.Logout();
             yield return Apple.Logout();
             LocalStore.Logout();

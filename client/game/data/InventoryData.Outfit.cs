@@ -36,7 +36,7 @@ public sealed partial class InventoryData
         foreach (var skin in Skins().Values) skin.Item.isUsing = equipSet.Contains(skin.Item.itemId);
         account.Me!.metadata.skinIds = [.. equipSet];
         account.IncCounter();
-        if (updateCache) PublicProfileCache.RemoveProfileFromCache(account.UserId);
+        if (updateCache) PublicProfileCache.UpdateMyCache();
         RaiseChange("UserEquipedSkins");
         account.ManualRaise("UserEquipedSkins");
     }

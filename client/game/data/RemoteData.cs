@@ -52,7 +52,7 @@ public sealed partial class RemoteData : FeatureData
     {
         if (syncing is { IsRunning: true }) return;
         syncing = GlobalCoroutine.I.StartCoroutine(SyncRegularly());
-        GlobalApp.Resolve<IAuthentication>().LastWork += () => ActionRoutine.Start(SaveBeforeLogout);
+        GlobalApp.Resolve<IAuthentication>().OnLastWork += () => ActionRoutine.Start(SaveBeforeLogout);
     }
 
     /// <summary>Sends what has changed. What can't be sent is tried again with the next pass.</summary>

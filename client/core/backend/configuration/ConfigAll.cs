@@ -15,24 +15,24 @@ public sealed class ConfigAll : Component, IConfigAll
 
     public BootstrapResponse? Bootstrap { get; set; }
 
-    public ConfigShop ConfigShop => Get<ConfigShop>();
-    public ConfigAds ConfigAds => Get<ConfigAds>();
-    public ConfigAvatarFrame ConfigAvatarFrame => Get<ConfigAvatarFrame>();
-    public ConfigItem ConfigItem => Get<ConfigItem>();
-    public ConfigLocalization ConfigLocalization => Get<ConfigLocalization>();
-    public ConfigSkin ConfigSkin => Get<ConfigSkin>();
-    public ConfigCharacterAnim ConfigCharacterAnim => Get<ConfigCharacterAnim>();
-    public ConfigAudio ConfigAudio => Get<ConfigAudio>();
-    public ConfigConstants ConfigConstants => Get<ConfigConstants>();
-    public ConfigTester ConfigTester => Get<ConfigTester>();
-    public ConfigLegendSet ConfigLegendSet => Get<ConfigLegendSet>();
-    public ConfigCharacterAutoAnim ConfigCharacterAutoAnim => Get<ConfigCharacterAutoAnim>();
-    public ConfigBotClothes ConfigBotClothes => Get<ConfigBotClothes>();
-    public ConfigVip ConfigVip => Get<ConfigVip>();
-    public ConfigVipReward ConfigVipReward => Get<ConfigVipReward>();
-    public ConfigLevel ConfigLevel => Get<ConfigLevel>();
-    public ConfigLevelReward ConfigLevelReward => Get<ConfigLevelReward>();
-    public ConfigBundle ConfigBundle => Get<ConfigBundle>();
+    public ConfigShop ConfigShop => Table<ConfigShop>();
+    public ConfigAds ConfigAds => Table<ConfigAds>();
+    public ConfigAvatarFrame ConfigAvatarFrame => Table<ConfigAvatarFrame>();
+    public ConfigItem ConfigItem => Table<ConfigItem>();
+    public ConfigLocalization ConfigLocalization => Table<ConfigLocalization>();
+    public ConfigSkin ConfigSkin => Table<ConfigSkin>();
+    public ConfigCharacterAnim ConfigCharacterAnim => Table<ConfigCharacterAnim>();
+    public ConfigAudio ConfigAudio => Table<ConfigAudio>();
+    public ConfigConstants ConfigConstants => Table<ConfigConstants>();
+    public ConfigTester ConfigTester => Table<ConfigTester>();
+    public ConfigLegendSet ConfigLegendSet => Table<ConfigLegendSet>();
+    public ConfigCharacterAutoAnim ConfigCharacterAutoAnim => Table<ConfigCharacterAutoAnim>();
+    public ConfigBotClothes ConfigBotClothes => Table<ConfigBotClothes>();
+    public ConfigVip ConfigVip => Table<ConfigVip>();
+    public ConfigVipReward ConfigVipReward => Table<ConfigVipReward>();
+    public ConfigLevel ConfigLevel => Table<ConfigLevel>();
+    public ConfigLevelReward ConfigLevelReward => Table<ConfigLevelReward>();
+    public ConfigBundle ConfigBundle => Table<ConfigBundle>();
 
     public IReadOnlyDictionary<string, IConfigBase> GetConfigMap() => configs;
 
@@ -40,7 +40,7 @@ public sealed class ConfigAll : Component, IConfigAll
     {
         var asset = Bootstrap?.assets?.FirstOrDefault(asset => string.Equals(asset.type, configName, StringComparison.OrdinalIgnoreCase));
         if (asset == null) GameLogger.I.Log($"Config: {configName} not found on Bootstrap response, fallback will be used.");
-        return new ConfigVersion(asset?.checksum, asset?.url, configs.TryGetValue(configName, out var table) ? ConfigFiles.Read(table) : null);
+        return new ConfigVersion(asset?.checksum, asset?.url, configs.TryGetValue(configName, out var table) ? ConfigFiles.Read(table, Assets.Root) : null);
     }
 
     public AsyncAction DownloadLatestConfig(IProgressReporter? progress)
@@ -55,7 +55,7 @@ public sealed class ConfigAll : Component, IConfigAll
     public ConfigLocalization GetMinimalLocalizationConfig()
     {
         var texts = new ConfigLocalization();
-        texts.LoadManual(ConfigFiles.Read(texts));
+        texts.LoadManual(ConfigFiles.Read(texts, Assets.Root));
         return texts;
     }
 
@@ -117,5 +117,5 @@ public sealed class ConfigAll : Component, IConfigAll
         ConfigItem.Merge([.. skins.Select(ConvertedRecords.ToItem)]);
     }
 
-    T Get<T>() where T : IConfigBase => (T)configs[typeof(T).Name];
+    T Table<T>() where T : IConfigBase => (T)configs[typeof(T).Name];
 }

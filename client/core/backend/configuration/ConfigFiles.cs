@@ -15,21 +15,21 @@ public static class ConfigFiles
     ];
 
     /// <summary>The table's text, scrambled if it travels so. Null when nobody has written one.</summary>
-    public static string? Read(IConfigBase table)
+    /// <param name="assets">The folder of the authored files.</param>
+    public static string? Read(IConfigBase table, string assets)
     {
         var text = table switch
         {
-            ConfigLocalization => ReadTexts(),
-            ConfigBundle => ReadFile(Assets.PathOf($"tables/{table.Name}.json")),
-            _ => ReadFile(Assets.PathOf($"tables/{table.Name}.csv")),
+            ConfigLocalization => ReadTexts(Path.Combine(assets, "texts")),
+            ConfigBundle => ReadFile(Path.Combine(assets, "tables", $"{table.Name}.json")),
+            _ => ReadFile(Path.Combine(assets, "tables", $"{table.Name}.csv")),
         };
         return text != null && table.IsProtected ? Utils.ProtectString(text) : text;
     }
 
     /// <summary>One table of all texts: the authored files have a key, English and Vietnamese in each row.</summary>
-    static string? ReadTexts()
+    static string? ReadTexts(string folder)
     {
-        var folder = Assets.PathOf("texts");
         if (!Directory.Exists(folder)) return null;
         var table = new StringBuilder("Id,Flag,ApproveStatus,English,MandarinSimplified,MandarinTraditional,Indonesian,Vietnamese,Thai,Japanese,Korean\n");
         foreach (var file in Directory.EnumerateFiles(folder, "*.csv").Order(StringComparer.Ordinal))

@@ -6,6 +6,19 @@ public sealed class ConfigCharacterAnim() : CsvConfigBase<ConfigCharacterAnimRec
     /// <summary>The table's first animation stands in for a missing one.</summary>
     public string GetAnim(CharacterAnimType type) =>
         (Records.FirstOrDefault(record => record.Name == type) ?? Records.FirstOrDefault())?.SpineAnim ?? "";
+
+    public void PlayAnim(SkeletonGraphic? graphic, CharacterAnimType type, bool loop)
+    {
+        if (graphic.Exists()) graphic.Play(GetAnim(type), loop);
+    }
+
+    /// <summary>Plays one animation to its end and then another. False without a figure.</summary>
+    public bool PlayAnim(SkeletonGraphic? graphic, CharacterAnimType type, CharacterAnimType animAfter, bool isAnimAfterLoop)
+    {
+        if (!graphic.Exists()) return false;
+        graphic.PlayOnce(GetAnim(type), GetAnim(animAfter), isAnimAfterLoop);
+        return true;
+    }
 }
 
 public sealed class ConfigCharacterAnimRecord : CsvConfigRow
