@@ -23,6 +23,8 @@ public sealed class World : IDisposable
         Routines = new RoutineRunner(this);
         Tweens = new TweenRunner(Time);
         Scenes = new Scenes(this);
+        Pointer = new Pointer(this);
+        Keyboard = new Keyboard(this);
         SynchronizationContext.SetSynchronizationContext(mainThread);
     }
 
@@ -36,6 +38,10 @@ public sealed class World : IDisposable
 
     /// <summary>Mouse and keyboard as the devices report them.</summary>
     public RawInput Input { get; } = new();
+
+    public Pointer Pointer { get; }
+
+    public Keyboard Keyboard { get; }
 
     /// <summary>Objects without a parent, in drawing order.</summary>
     public List<SceneObject> Roots { get; } = [];
@@ -100,6 +106,8 @@ public sealed class World : IDisposable
     {
         Time.BeginFrame();
         ReadingInput?.Invoke();
+        Pointer.Update();
+        Keyboard.Update();
         Scenes.BeginFrame();
         var waiting = nextFrame;
         nextFrame = null;
