@@ -20,12 +20,11 @@ static class Shot
             return 1;
         }
         var (width, height) = size;
-        var renderer = new Renderer(Headless.Device);
         using var world = World.ForTests();
         world.CanvasSize = CanvasScaler.CanvasFor(width, height);
         entry.Open(state: state);
         for (var time = 0.0; time <= after; time += FrameTime) world.Step(FrameTime);
-        using var picture = Headless.Draw(renderer, world, width, height);
+        using var picture = Headless.Draw(world, width, height);
         using var stream = file.Create();
         picture.SaveAsPng(stream, width, height);
         return 0;

@@ -18,14 +18,13 @@ public sealed class World : IDisposable
 
     public World(ITimeSource? timeSource = null)
     {
-        current = this;
         Time = new FrameTime(timeSource ?? new SystemTimeSource());
         Routines = new RoutineRunner(this);
         Tweens = new TweenRunner(Time);
         Scenes = new Scenes(this);
         Pointer = new Pointer(this);
         Keyboard = new Keyboard(this);
-        SynchronizationContext.SetSynchronizationContext(mainThread);
+        MakeCurrent();
     }
 
     public static World Current => current ?? throw new InvalidOperationException("There is no world yet");
@@ -144,6 +143,13 @@ public sealed class World : IDisposable
     {
         Tell(static component => component.Quit());
         Quitting?.Invoke();
+    }
+
+    /// <summary>Only one world plays at a time. Whoever keeps several says which.</summary>
+    public void MakeCurrent()
+    {
+        current = this;
+        SynchronizationContext.SetSynchronizationContext(mainThread);
     }
 
     /// <summary>Ends all objects and routines at once.</summary>

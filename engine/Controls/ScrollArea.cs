@@ -35,9 +35,11 @@ public sealed class ScrollArea : Component, IDragTarget, IWheelTarget
     public event Action<Vector2>? Changed;
 
     /// <summary>Canvas units a second.</summary>
+    [NotAuthored]
     public Vector2 Velocity { get => velocity; set => velocity = value; }
 
     /// <summary>From (0, 0), all the way left and down, to (1, 1). Content that fits lies at the top left.</summary>
+    [NotAuthored]
     public Vector2 Position
     {
         get

@@ -11,9 +11,9 @@ public sealed class Slider : Selectable, IDragTarget
 
     public event Action<float>? Changed;
 
-    public float Min { get; set { field = value; ShowValue(); } }
+    public float Min { get; set { field = value; KeepInRange(); } }
 
-    public float Max { get; set { field = value; ShowValue(); } } = 1;
+    public float Max { get; set { field = value; KeepInRange(); } } = 1;
 
     public bool WholeNumbers { get; set; }
 
@@ -34,6 +34,7 @@ public sealed class Slider : Selectable, IDragTarget
     }
 
     /// <summary>The value's place in the range, from 0 to 1; 0 in a range that has no length.</summary>
+    [NotAuthored]
     public float Share
     {
         get => Max > Min ? (Value - Min) / (Max - Min) : 0;
@@ -72,16 +73,22 @@ public sealed class Slider : Selectable, IDragTarget
     protected override void OnCreated()
     {
         base.OnCreated();
-        ShowValue();
+        KeepInRange();
     }
 
     void Set(float value, bool notify)
     {
         var before = Value;
-        this.value = Fit(value);
-        if (this.value == before) return;
+        this.value = value;
+        KeepInRange();
+        if (Value != before && notify) Changed?.Invoke(Value);
+    }
+
+    /// <summary>Until the slider is created its range may still be on the way, so the value waits.</summary>
+    void KeepInRange()
+    {
+        if (IsCreated) value = Fit(value);
         ShowValue();
-        if (notify) Changed?.Invoke(this.value);
     }
 
     float Fit(float value)

@@ -186,6 +186,12 @@ public sealed class DrawBatch
         device.ScissorRectangle = screen;
     }
 
+    /// <summary>All that the last frame showed.</summary>
+    internal IEnumerable<(Texture2D Texture, VertexPositionColorTexture[] Corners)> GetQuads() =>
+        from call in calls
+        from quad in Enumerable.Range(call.First, call.Count)
+        select (call.Texture, vertices[(quad * 4)..(quad * 4 + 4)]);
+
     internal Matrix3x2 ToScreen(in Matrix3x2 matrix) => matrix * view;
 
     internal static float ScaleOf(in Matrix3x2 toScreen) => MathF.Sqrt(MathF.Max(

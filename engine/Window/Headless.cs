@@ -9,6 +9,7 @@ public static partial class Headless
     static readonly (string File, string Package)[] libraries = [("libEGL.so.1", "libegl1"), ("libGL.so.1", "libgl1-mesa-dri"), ("libfontconfig.so.1", "libfontconfig1")];
 
     static Game? game;
+    static Renderer? renderer;
 
     /// <summary>What must be installed before anything can be drawn here; null if nothing is missing.</summary>
     public static string? Missing { get; } = FindMissing();
@@ -22,22 +23,31 @@ public static partial class Headless
         }
     }
 
+    public static Renderer Renderer => renderer ??= new Renderer(Device);
+
     /// <summary>Draws the world as a window of that size would show it, with all its drawings loaded.</summary>
-    public static RenderTarget2D Draw(Renderer renderer, World world, int width, int height)
+    public static RenderTarget2D Draw(World world, int width, int height)
     {
         var target = new RenderTarget2D(Device, width, height, false, SurfaceFormat.Color, DepthFormat.None, 0, RenderTargetUsage.PreserveContents);
         var wasExact = Sprites.IsExact;
         Sprites.IsExact = true;
         Device.SetRenderTarget(target);
-        renderer.Draw(world, width, height);
+        Renderer.Draw(world, width, height);
         while (!Sprites.IsReady)
         {
             Sprites.WaitForNext();
-            renderer.Draw(world, width, height);
+            Renderer.Draw(world, width, height);
         }
         Device.SetRenderTarget(null);
         Sprites.IsExact = wasExact;
         return target;
+    }
+
+    /// <summary>Ends a frame as a window would, and waits until it is really drawn.</summary>
+    public static void Present()
+    {
+        Device.Present();
+        Sdl.FinishDrawing();
     }
 
     static void Start()

@@ -1,0 +1,92 @@
+namespace Tolvix.Engine;
+
+/// <summary>The heaviest thing a table can show, to be measured: four dressed characters, a whole pack in motion, texts and panels.</summary>
+static class TableMotionEntry
+{
+    static readonly string[] suits = ["spade", "club", "diamond", "heart"];
+    static readonly string[] values = ["A", "2", "3", "4", "5", "6", "7", "8", "9", "10", "J", "Q", "K"];
+    static readonly string[] outfits =
+    [
+        "hair/back-long body/legs shoes/pumps bottom/skirt body/torso top/star body/arm sleeve/short body/head face/eyes-round face/brows face/mouth-smile hair/fringe-side hat/flower",
+        "body/legs shoes/sneakers bottom/jeans body/torso top/hoodie body/arm sleeve/long body/head face/eyes-happy face/brows-bold face/mouth-grin hair/spiky glasses/round",
+        "hair/back-buns body/legs shoes/sandals bottom/wide body/torso top/aodai body/arm sleeve/wide body/head face/eyes-lash face/brows face/mouth-open hair/bangs hat/conical",
+        "body/legs shoes/boots bottom/shorts body/torso top/jacket body/arm sleeve/trimmed body/head face/eyes-cool face/brows-angry face/mouth-fang hair/swept accessory/scarf",
+    ];
+
+    [GalleryEntry("table-motion")]
+    static void Show(SceneObject stage)
+    {
+        var back = Add(stage, "white", 0, 0, 2368, 1080);
+        back.Color = Colors.Parse("#3A1650");
+        var felt = Add(stage, "sample/panel?main=#2FB98A&dark=#0C5F55&foot=#6E2A2C", 0, -40, 1700, 700);
+        felt.Host.Name = "felt";
+        for (var player = 0; player < 4; player++) AddPlayer(stage, player);
+        var cards = new SceneObject("cards", stage).Add<Motion>();
+        for (var card = 0; card < 52; card++)
+        {
+            var suit = suits[card / 13];
+            Add(cards.Host, $"cards/face?value={values[card % 13]}&suit={suit}{(card >= 26 ? "&ink=#D92B3F" : "")}", 0, 0, 150, 210);
+        }
+        for (var text = 0; text < 32; text++)
+        {
+            var label = AddText(stage, $"{values[text % 13]} · Bàn {text * 37 + 100}", -1060 + text % 8 * 302, 500 - text / 8 * 36, 26);
+            label.Color = Colors.Parse("#FFF4DC");
+        }
+    }
+
+    static void AddPlayer(SceneObject stage, int player)
+    {
+        var x = -840 + player * 560;
+        var character = new SceneObject("character", stage) { Rect = { AnchoredPosition = new Vector2(x, 110), Scale = new Vector2(0.62f) } };
+        character.Add<Breath>();
+        foreach (var layer in outfits[player].Split(' ')) Add(character, "character/" + layer, 0, 0, 400, 640);
+        Add(stage, "sample/panel", x, -130, 330, 120);
+        Add(stage, "sample/panel?main=#FFE07A&dark=#F7A21B&foot=#B9640C", x + 190, -130, 90, 90);
+        Add(stage, "icons/gold", x - 130, -150, 48, 48);
+        var name = AddText(stage, $"Người chơi {player + 1}", x, -105, 30);
+        (name.Face, name.OutlineWidth) = (TextFace.Black, 4);
+        AddText(stage, "1.250.000", x, -152, 30).Color = Colors.Parse("#FFE07A");
+        AddText(stage, (player * 3 + 2).ToString(), x + 190, -127, 44).Color = Colors.Parse("#5A2410");
+        for (var line = 0; line < 4; line++) AddText(stage, $"Ván {line + 1}: +{line * 7 + player}", x, -230 - line * 34, 26);
+    }
+
+    static Image Add(SceneObject parent, string sprite, float x, float y, float width, float height)
+    {
+        var image = new SceneObject(sprite, parent) { Rect = { AnchoredPosition = new Vector2(x, y), SizeDelta = new Vector2(width, height) } }.Add<Image>();
+        image.Sprite = Sprites.Get(sprite);
+        return image;
+    }
+
+    static Label AddText(SceneObject parent, string text, float x, float y, float size)
+    {
+        var label = new SceneObject("text", parent) { Rect = { AnchoredPosition = new Vector2(x, y), SizeDelta = new Vector2(300, 50) } }.Add<Label>();
+        (label.Text, label.FontSize) = (text, size);
+        return label;
+    }
+
+    sealed class Motion : Component
+    {
+        protected override void OnUpdate()
+        {
+            var now = (float)World.Current.Time.Now;
+            var cards = Host.ChildList;
+            for (var i = 0; i < cards.Count; i++)
+            {
+                var turn = now * 0.6f + i * MathF.Tau / 52;
+                var (sin, cos) = MathF.SinCos(turn);
+                cards[i].Rect.AnchoredPosition = new Vector2(cos * 780, sin * 250 - 220);
+                cards[i].Rect.Rotation = new Vector3(0, 0, MathHelper.ToDegrees(turn * 2));
+            }
+        }
+    }
+
+    sealed class Breath : Component
+    {
+        protected override void OnUpdate()
+        {
+            var depth = MathF.Sin((float)World.Current.Time.Now * 2 + Rect.AnchoredPosition.X);
+            var parts = Host.ChildList;
+            for (var i = 4; i < parts.Count; i++) parts[i].Rect.AnchoredPosition = new Vector2(0, depth * 3);
+        }
+    }
+}

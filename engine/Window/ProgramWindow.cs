@@ -1,0 +1,115 @@
+using Microsoft.Xna.Framework.Input;
+
+namespace Tolvix.Engine;
+
+/// <summary>The program's window and its frame loop. It goes on in the background, because others wait at the table.</summary>
+public sealed class ProgramWindow : Game
+{
+    static ProgramWindow? current;
+
+    readonly GraphicsDeviceManager graphics;
+    readonly Action open;
+    readonly string? icon;
+    World? world;
+    Renderer? renderer;
+    int lastWheel, lastSideWheel;
+    bool isMinimized;
+
+    /// <param name="open">Builds the first objects, once there is a world.</param>
+    /// <param name="icon">The sprite that stands for the program.</param>
+    public ProgramWindow(string title, int width, int height, Action open, string? icon = null)
+    {
+        current = this;
+        this.open = open;
+        this.icon = icon;
+        Sdl.ShowInputMethods();
+        graphics = new GraphicsDeviceManager(this)
+        {
+            GraphicsProfile = Microsoft.Xna.Framework.Graphics.GraphicsProfile.HiDef,
+            PreferredBackBufferWidth = width,
+            PreferredBackBufferHeight = height,
+            HardwareModeSwitch = false,
+        };
+        InactiveSleepTime = TimeSpan.Zero;
+        TargetElapsedTime = TimeSpan.FromSeconds(1 / 60.0);
+        IsMouseVisible = true;
+        Window.Title = title;
+        Window.AllowUserResizing = true;
+        Window.TextInput += (_, e) =>
+        {
+            if (!char.IsControl(e.Character)) world?.Input.Type(e.Character.ToString());
+        };
+        Window.KeyDown += (_, e) => PressKey(e.Key);
+        Window.KeyUp += (_, e) => world?.Input.Release(e.Key);
+    }
+
+    /// <summary>Ends the program as if the player had closed its window. Without a window nothing happens.</summary>
+    public static void Close() => current?.Exit();
+
+    public static void ToggleFullScreen() => current?.graphics.ToggleFullScreen();
+
+    protected override void LoadContent()
+    {
+        world = new World();
+        renderer = new Renderer(GraphicsDevice);
+        world.CanvasSize = CanvasScaler.CanvasFor(Width, Height);
+        if (icon != null && ArtCache.Load(icon, 1) is { } image) Sdl.SetIcon(Window.Handle, image);
+        open();
+    }
+
+    // The world has its own clock, so all of a frame happens here, at most sixty times a second.
+    protected override void Draw(GameTime gameTime)
+    {
+        if (world == null || renderer == null) return;
+        var minimized = Sdl.IsMinimized(Window.Handle);
+        if (minimized != isMinimized)
+        {
+            isMinimized = minimized;
+            world.Pause(minimized);
+        }
+        ReadMouse(world.Input);
+        world.CanvasSize = CanvasScaler.CanvasFor(Width, Height);
+        world.BeginFrame();
+        if (!minimized) renderer.Draw(world, Width, Height);
+        world.EndFrame();
+    }
+
+    protected override void OnActivated(object sender, EventArgs args)
+    {
+        if (world == null) return;
+        world.Input.HasFocus = true;
+        world.Focus(true);
+    }
+
+    protected override void OnDeactivated(object sender, EventArgs args)
+    {
+        if (world == null) return;
+        world.Input.HasFocus = false;
+        world.Input.ReleaseAll();
+        world.Focus(false);
+    }
+
+    protected override void OnExiting(object sender, ExitingEventArgs args) => world?.Quit();
+
+    int Width => Math.Max(1, GraphicsDevice.PresentationParameters.BackBufferWidth);
+
+    int Height => Math.Max(1, GraphicsDevice.PresentationParameters.BackBufferHeight);
+
+    void PressKey(Keys key)
+    {
+        if (key == Keys.F11) ToggleFullScreen();
+        else world?.Input.Press(key);
+    }
+
+    void ReadMouse(RawInput input)
+    {
+        var mouse = Mouse.GetState();
+        input.Pointer = new Vector2(mouse.X, Height - mouse.Y) * world!.CanvasSize / new Vector2(Width, Height);
+        input.Wheel = new Vector2(mouse.HorizontalScrollWheelValue - lastSideWheel, mouse.ScrollWheelValue - lastWheel) / 120;
+        (lastSideWheel, lastWheel) = (mouse.HorizontalScrollWheelValue, mouse.ScrollWheelValue);
+        input.Buttons = !IsActive ? PointerButtons.None
+            : (mouse.LeftButton == ButtonState.Pressed ? PointerButtons.Left : 0)
+            | (mouse.RightButton == ButtonState.Pressed ? PointerButtons.Right : 0)
+            | (mouse.MiddleButton == ButtonState.Pressed ? PointerButtons.Middle : 0);
+    }
+}

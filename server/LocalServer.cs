@@ -1,0 +1,106 @@
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Hosting.Server.Features;
+using Microsoft.AspNetCore.Http;
+using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.Hosting;
+using Microsoft.Extensions.Logging;
+
+namespace Tolvix.Server;
+
+/// <summary>The whole service on one port of this machine, for one program or for friends on a network.</summary>
+public sealed class LocalServer : IAsyncDisposable
+{
+    readonly WebApplication app;
+    readonly Ledger ledger;
+    readonly CancellationTokenSource stopping = new();
+
+    LocalServer(ServerOptions options)
+    {
+        Directory.CreateDirectory(options.Data);
+        var database = new Database(Path.Combine(options.Data, "server.db"));
+        Schema.Prepare(database);
+
+        var clock = new ServerClock();
+        var random = options.Seed is { } seed ? new Random(seed) : new Random();
+        var tables = new GameTables(Path.Combine(options.Assets, "tables"));
+        ledger = new Ledger(database, new Surroundings(clock, random, tables, new PlayerLines(), Outbox));
+
+        var faults = options.ForTests ? new Faults() : null;
+        if (faults != null) Tests = new TestControls(clock, ledger, faults);
+        var sockets = new SocketServer(new Dictionary<string, SocketSpace>
+        {
+            [SocketPacket.DefaultSpace] = new LobbySpace(ledger),
+            [ServerAddresses.TienLen] = new TableSpace(ledger, "tlmn"),
+            [ServerAddresses.XiDach] = new TableSpace(ledger, "xidach"),
+        }, faults);
+
+        app = Build(options);
+        app.UseWebSockets();
+        app.Use((http, next) =>
+        {
+            // Some paths of the catalogue end with a space.
+            http.Request.Path = http.Request.Path.Value?.TrimEnd();
+            return next(http);
+        });
+        app.UseRouting();
+        app.Map(SocketServer.Path, http => sockets.Accept(http, stopping.Token));
+        app.MapGet(Bootstrap.TablesPath + "{name}", (string name) =>
+            tables.Find(name) is { } table ? Results.Bytes(table.Bytes, "text/plain; charset=utf-8") : Results.NotFound());
+        new RestApi(ledger, clock, faults).Map(app);
+    }
+
+    /// <summary>Known once the server has started.</summary>
+    public ServerAddresses Addresses { get; private set; } = null!;
+
+    public Outbox Outbox { get; } = new();
+
+    /// <summary>Only there when the server was started for tests.</summary>
+    public TestControls? Tests { get; }
+
+    public static async Task<LocalServer> Start(ServerOptions options)
+    {
+        var server = new LocalServer(options);
+        try
+        {
+            await server.app.StartAsync();
+        }
+        catch
+        {
+            await server.DisposeAsync();
+            throw;
+        }
+        server.Addresses = new ServerAddresses(new Uri(server.app.Urls.First()));
+        return server;
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        await stopping.CancelAsync();
+        await app.DisposeAsync();
+        ledger.Dispose();
+        stopping.Dispose();
+    }
+
+    static WebApplication Build(ServerOptions options)
+    {
+        var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
+        builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
+        {
+            kestrel.AddServerHeader = false;
+            kestrel.Limits.MaxRequestBodySize = 1_000_000;
+            kestrel.Listen(options.Address, options.Port);
+        });
+        builder.Services.AddRoutingCore();
+        // The program that holds the server decides when it ends, not a signal that the server catches for itself.
+        builder.Services.AddSingleton<IHostLifetime, NoLifetime>();
+        return builder.Build();
+    }
+
+    sealed class NoLifetime : IHostLifetime
+    {
+        public Task WaitForStartAsync(CancellationToken cancellationToken) => Task.CompletedTask;
+
+        public Task StopAsync(CancellationToken cancellationToken) => Task.CompletedTask;
+    }
+}

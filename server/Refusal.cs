@@ -1,0 +1,18 @@
+namespace Tolvix.Server;
+
+/// <summary>
+/// Ends a request with a code that the client can show. Whatever the request had changed is undone.
+/// </summary>
+sealed class Refusal(string code, string? message = null) : Exception(message ?? code)
+{
+    /// <summary>A call that the catalogue knows but this server doesn't answer.</summary>
+    public const string NotSupported = "api.not_supported";
+
+    public const string NotFound = "api.not_found";
+
+    public string Code { get; } = code;
+
+    public static Refusal BadInput(string message) => new(ApiCode.ClientError, message);
+
+    public static Refusal NotSignedIn() => new(ApiCode.TokenExpired, "Sign in first.");
+}

@@ -1,0 +1,14 @@
+namespace Tolvix.Server;
+
+/// <summary>The server's time. Tests move it instead of waiting.</summary>
+public sealed class ServerClock
+{
+    long moved;
+
+    public DateTimeOffset UtcNow => DateTimeOffset.UtcNow.AddMilliseconds(Interlocked.Read(ref moved));
+
+    /// <summary>Milliseconds since 1970, the form that nearly every record carries.</summary>
+    public long Now => UtcNow.ToUnixTimeMilliseconds();
+
+    internal void Move(TimeSpan by) => Interlocked.Add(ref moved, (long)by.TotalMilliseconds);
+}

@@ -1,0 +1,24 @@
+using System.Net;
+
+namespace Tolvix.Server;
+
+public sealed record ServerOptions
+{
+    /// <summary>The folder of the server's file; it is created when missing.</summary>
+    public required string Data { get; init; }
+
+    /// <summary>0 lets the system choose.</summary>
+    public int Port { get; init; }
+
+    /// <summary>Other machines reach the server only when another address than the default is asked for.</summary>
+    public IPAddress Address { get; init; } = IPAddress.Loopback;
+
+    /// <summary>The folder of the authored files.</summary>
+    public required string Assets { get; init; }
+
+    /// <summary>Opens the switches of <see cref="LocalServer.Tests"/>.</summary>
+    public bool ForTests { get; init; }
+
+    /// <summary>Makes chance repeat itself.</summary>
+    public int? Seed { get; init; }
+}

@@ -1,0 +1,26 @@
+namespace Tolvix.Server;
+
+/// <summary>What tests may do to a server that was started for them.</summary>
+public sealed class TestControls
+{
+    readonly ServerClock clock;
+    readonly Ledger ledger;
+
+    internal TestControls(ServerClock clock, Ledger ledger, Faults faults)
+    {
+        this.clock = clock;
+        this.ledger = ledger;
+        Faults = faults;
+    }
+
+    public Faults Faults { get; }
+
+    public void MoveClock(TimeSpan by) => clock.Move(by);
+
+    /// <summary>Cuts a player's lobby connection as a lost network would.</summary>
+    public void DropLobby(string player) => ledger.Do(work => work.Lines.Of(player)?.Link.Drop());
+
+    public void Give(string player, int item, long quantity) => ledger.Do(work => Items.Give(work, player, item, quantity));
+
+    public void MakeStaff(string player) => ledger.Do(work => work.Db.Run($"update player set staff = 1 where id = {player}"));
+}

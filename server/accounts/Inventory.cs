@@ -1,0 +1,37 @@
+namespace Tolvix.Server;
+
+static class Inventory
+{
+    const int LargestPage = 10_000;
+
+    public static UserInventoryItem[] List(Work work, InventoryRequest request)
+    {
+        // The client misspells "asc", so everything but "desc" counts as oldest first.
+        var order = request.sort?.EndsWith(":desc", StringComparison.Ordinal) == true ? -1 : 1;
+        var limit = Math.Clamp(request.limit, 0, LargestPage);
+        return [.. work.Db.List($"""
+            select id, item, quantity, worn, expires, created from item where player = {work.User}
+            order by created * {order}, item * {order} limit {limit} offset {Math.Max(request.offset, 0)}
+            """, row => new UserInventoryItem
+        {
+            id = row.Text(0),
+            userId = work.User,
+            itemId = row.Int(1),
+            itemQuantity = row.Int(2),
+            isUsing = row.Bool(3),
+            expireTime = row.Long(4),
+            createTime = Times.Text(row.Long(5)),
+        })];
+    }
+
+    public static EquipSkinResponse Dress(Work work, EquipSkinRequest request)
+    {
+        var skins = request.itemsId ?? [];
+        Outfits.Check(skins);
+        foreach (var skin in skins)
+            if (!Items.Owns(work, work.User, skin)) throw new Refusal(ApiCode.SKIN_NotOwned, $"Skin {skin} isn't yours.");
+        work.Db.Run($"update item set worn = 0 where player = {work.User} and item between {InventoryConst.MIN_SKIN_ID} and {InventoryConst.MAX_SKIN_ID}");
+        foreach (var skin in skins) work.Db.Run($"update item set worn = 1 where player = {work.User} and item = {skin}");
+        return new EquipSkinResponse { success = true };
+    }
+}

@@ -1,0 +1,193 @@
+using System.Globalization;
+
+namespace Tolvix.Server;
+
+/// <summary>What players see of themselves and of each other.</summary>
+static class Profiles
+{
+    const int ShortestName = 3;
+    const int LongestName = 20;
+    const int RenamePrice = 10;
+    const int MostFound = 50;
+    static readonly long ReactionInterval = Times.Hour;
+
+    public static MeResponse Me(Work work, MeRequest _) => Me(work);
+
+    public static MeResponse Wallet(Work work, MeWalletRequest _) => Me(work);
+
+    public static EmptyResponse RedDots(Work work, RedDotsRequest _)
+    {
+        var unread = work.Db.Value<long>($"select count(*) from mail where player = {work.User} and status = 'unread' and expires > {work.Now}");
+        work.Notify(work.User, SocketNotificationType.RedDot, new Dictionary<string, long> { ["mail"] = unread });
+        return new EmptyResponse();
+    }
+
+    public static EmptyResponse Delete(Work work, DeleteAccountRequest _)
+    {
+        var player = work.User;
+        work.Db.Run($"delete from player where id = {player}");
+        work.After(() => work.Lines.Close(player));
+        return new EmptyResponse();
+    }
+
+    /// <summary>Null, empty, 0 and false leave things as they are.</summary>
+    public static EmptyResponse Change(Work work, UpdateUserMetadata request)
+    {
+        var player = Player.Find(work, work.User);
+        if (!string.IsNullOrEmpty(request.displayName)) Rename(work, player, request.displayName.Trim());
+        var wanted = request.metadata;
+        if (!string.IsNullOrEmpty(wanted?.avatar))
+        {
+            RequireOwned(work, wanted.avatar, InventoryConst.IsAvatar);
+            work.Db.Run($"update player set avatar = {wanted.avatar} where id = {player.Id}");
+        }
+        if (!string.IsNullOrEmpty(wanted?.avatarFrame))
+        {
+            RequireOwned(work, wanted.avatarFrame, item => InventoryConst.IsFrameNormal(item) || InventoryConst.IsFrameRank(item));
+            work.Db.Run($"update player set frame = {wanted.avatarFrame} where id = {player.Id}");
+        }
+        if (!string.IsNullOrEmpty(wanted?.emojiStatus))
+        {
+            if (wanted.emojiStatus.Length > 100) throw Refusal.BadInput("That status is too long.");
+            Bans.Check(work, player.Id, UserBanCode.BAN_EMOJI_STATUS);
+            work.Db.Run($"update player set emoji = {wanted.emojiStatus} where id = {player.Id}");
+        }
+        return new EmptyResponse();
+    }
+
+    /// <summary>Gold becomes as much silver.</summary>
+    public static UserWallet ChangeMoney(Work work, GoldToSilverRequest request)
+    {
+        if (request.gold <= 0) throw Refusal.BadInput("How much gold?");
+        Items.Take(work, work.User, ItemIds.Gold, request.gold);
+        Items.Give(work, work.User, ItemIds.Silver, request.gold);
+        return Player.Find(work, work.User).Wallet;
+    }
+
+    public static ProfileReactionResponse React(Work work, ProfileReactionRequest request)
+    {
+        var target = Player.Find(work, request.id);
+        if (target.Id == work.User) throw Refusal.BadInput("One doesn't react to oneself.");
+        var last = work.Db.Value<long>($"select time from reaction where player = {work.User} and target = {target.Id}");
+        if (work.Now - last < ReactionInterval) throw new Refusal("api.reaction.too_soon", "Wait a while before the next one.");
+        work.Db.Run($"""
+            insert into reaction (player, target, time) values ({work.User}, {target.Id}, {work.Now})
+            on conflict (player, target) do update set time = excluded.time
+            """);
+        work.Db.Run($"update player set reactions = reactions + 1 where id = {target.Id}");
+        work.Notify(target.Id, SocketNotificationType.ProfileReaction, new
+        {
+            userId = work.User,
+            userDisplayName = Player.Find(work, work.User).Name,
+            totalReactions = target.Reactions + 1,
+        });
+        return new ProfileReactionResponse
+        {
+            totalReactions = target.Reactions + 1,
+            trackedTime = work.Now,
+            myLastReactions = LastReactions(work, work.User),
+        };
+    }
+
+    public static FindUserSingleResponse FindOne(Work work, FindUserSingle request) => Public(work, Player.Find(work, request.user_id));
+
+    public static FindUserSingleResponse[] FindMany(Work work, FindUserMany request) =>
+        [.. (request.user_ids ?? []).Distinct().Take(MostFound).Select(id => Player.FindOrNone(work, id)).OfType<Player>().Select(player => Public(work, player))];
+
+    public static FriendSearchResponse[] Search(Work work, FriendSearchRequest request)
+    {
+        var word = request.keyword?.Trim() ?? "";
+        if (word.Length is 0 or > 50) return [];
+        var found = work.Db.List($"""
+            select id from player where id <> {work.User} and (shortId = {word} or instr(lower(name), lower({word})) > 0) order by shortId = {word} desc, name limit 20
+            """, row => row.Text(0)!);
+        return [.. found.Select(id => Player.Find(work, id)).Select(player => new FriendSearchResponse
+        {
+            id = player.Id,
+            short_id = player.ShortId,
+            display_name = player.Name,
+            avatar = player.Avatar,
+            status = "active",
+            metadata = Describe(work, player, new UserMetadata()),
+            wallet = player.Wallet,
+            achievements = Achievements(work, player),
+        })];
+    }
+
+    public static ProfileAchievement OwnAchievements(Work work, ProfileAchievementRequest _) =>
+        new() { id = work.User, userId = work.User, data = Achievements(work, Player.Find(work, work.User)) };
+
+    static MeResponse Me(Work work)
+    {
+        var player = Player.Find(work, work.User);
+        var metadata = Describe(work, player, new UserMetadata());
+        metadata.playerPrefs = StoredPreferences.All(work, player.Id, RemoteDataKeys.PlayerPrefs);
+        metadata.updateDisplayNameCurrency = nameof(PriceType.Vora);
+        metadata.updateDisplayNameCurrencyPrice = player.Renames == 0 ? 0 : RenamePrice;
+        metadata.banInfo = Bans.Of(work, player.Id);
+        metadata.adTicket = [];
+        metadata.medalInfo = new MedalInfo { medal2Ids = [] };
+        metadata.lastReactions = LastReactions(work, player.Id);
+        return new MeResponse
+        {
+            id = player.Id,
+            shortId = player.ShortId,
+            displayName = player.Name,
+            createTime = Times.Text(player.Created),
+            status = "active",
+            metadata = metadata,
+            wallet = player.Wallet,
+            providers = SignIn.Providers(work, player.Id),
+        };
+    }
+
+    static FindUserSingleResponse Public(Work work, Player player) => new()
+    {
+        id = player.Id,
+        short_id = player.ShortId,
+        display_name = player.Name,
+        metadata = Describe(work, player, new UserSingleMetadata()),
+        wallet = player.Wallet,
+        achievements = Achievements(work, player),
+    };
+
+    static T Describe<T>(Work work, Player player, T metadata) where T : UserSingleMetadata
+    {
+        metadata.avatar = player.Avatar;
+        metadata.avatarFrame = player.Frame;
+        metadata.emojiStatus = player.Emoji;
+        metadata.level = player.Level;
+        metadata.medals = [];
+        metadata.skinIds = [.. work.Db.List($"select item from item where player = {player.Id} and worn = 1 order by item", row => row.Int(0))];
+        metadata.totalReactions = player.Reactions;
+        metadata.totalSkins = SkinCount(work, player.Id);
+        metadata.vipConfigId = player.Vip;
+        metadata.vipExpireTime = player.VipUntil;
+        return metadata;
+    }
+
+    static ProfileAchievementInfo Achievements(Work work, Player player) => new() { SKIN_COUNT = SkinCount(work, player.Id) };
+
+    static int SkinCount(Work work, string player) => (int)work.Db.Value<long>($"""
+        select count(*) from item where player = {player} and item between {InventoryConst.MIN_SKIN_ID} and {InventoryConst.MAX_SKIN_ID}
+        """);
+
+    static Dictionary<string, long> LastReactions(Work work, string player) =>
+        work.Db.List($"select target, time from reaction where player = {player}", row => (row.Text(0)!, row.Long(1)))
+            .ToDictionary(pair => pair.Item1, pair => pair.Item2);
+
+    static void Rename(Work work, Player player, string name)
+    {
+        if (name.Length is < ShortestName or > LongestName || name.Any(letter => char.IsControl(letter) || letter is '<' or '>'))
+            throw new Refusal("api.display_name.invalid", $"A name has {ShortestName} to {LongestName} letters.");
+        if (name == player.Name) return;
+        if (player.Renames > 0) Items.Take(work, player.Id, ItemIds.Vora, RenamePrice);
+        work.Db.Run($"update player set name = {name}, renames = renames + 1 where id = {player.Id}");
+    }
+
+    static void RequireOwned(Work work, string item, Func<int, bool> fits)
+    {
+        if (!int.TryParse(item, NumberStyles.None, CultureInfo.InvariantCulture, out var id) || !fits(id) || !Items.Owns(work, work.User, id))
+            throw new Refusal(ApiCode.UserInventoryNotFound, "That isn't yours.");
+    }
+}

@@ -1,0 +1,118 @@
+using System.Text;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Routing;
+using Newtonsoft.Json.Linq;
+
+namespace Tolvix.Server;
+
+/// <summary>Answers the catalogue's calls over HTTP, each with an envelope that says how it went.</summary>
+sealed class RestApi(Ledger ledger, ServerClock clock, Faults? faults)
+{
+    const int LongestBody = 200_000;
+
+    /// <summary>A client that repeats a request sends the same value again, and gets the first answer.</summary>
+    public const string RequestIdHeader = "tolvix-request";
+
+    public void Map(IEndpointRouteBuilder routes)
+    {
+        foreach (var call in ApiCatalogue.Calls)
+            routes.MapMethods(call.Path, [call.Endpoint.Method.ToString()], http => Answer(http, call));
+        routes.MapFallback("{*path}", http =>
+            Write(http, new Refusal(Refusal.NotFound, $"There is no {http.Request.Method} {http.Request.Path}."), StatusCodes.Status404NotFound));
+    }
+
+    async Task Answer(HttpContext http, ApiCall call)
+    {
+        var fault = faults?.Take(call.Path);
+        try
+        {
+            if (fault != null) await fault.Apply(http.RequestAborted);
+            if (fault?.Kind == FaultKind.Silence) await Task.Delay(Timeout.Infinite, http.RequestAborted);
+            if (fault?.Kind == FaultKind.Drop)
+            {
+                http.Abort();
+                return;
+            }
+            var request = Json.Read(await ReadRequest(http), call.Request);
+            var data = Decide(http, call, request);
+            if (fault?.Kind == FaultKind.LoseAnswer) http.Abort();
+            else if (fault?.Kind == FaultKind.Garble) await http.Response.WriteAsync("<html>Bad gateway</html>", http.RequestAborted);
+            else await Write(http, ApiCode.Success, "", data, StatusCodes.Status200OK);
+        }
+        catch (Refusal refusal)
+        {
+            await Write(http, refusal, refusal.Code switch
+            {
+                ApiCode.TokenExpired => StatusCodes.Status401Unauthorized,
+                Refusal.NotSupported => StatusCodes.Status501NotImplemented,
+                _ => StatusCodes.Status400BadRequest,
+            });
+        }
+        catch (BadHttpRequestException)
+        {
+            await Write(http, Refusal.BadInput("The request can't be read."), StatusCodes.Status400BadRequest);
+        }
+        catch (Exception error) when (error is OperationCanceledException or IOException || http.RequestAborted.IsCancellationRequested)
+        {
+            // The client no longer waits.
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error, call.Path);
+            await Write(http, new Refusal(ApiCode.ServerError, "Something went wrong here."), StatusCodes.Status500InternalServerError);
+        }
+    }
+
+    string Decide(HttpContext http, ApiCall call, object request) => ledger.Do(work =>
+    {
+        work.Root = $"{http.Request.Scheme}://{http.Request.Host}";
+        var player = Tokens.Owner(work, Bearer(http));
+        if (player != null) work.User = player;
+        else if (!call.IsOpen) throw Refusal.NotSignedIn();
+        if (call.Answer == null) throw new Refusal(Refusal.NotSupported, $"{call.Request.Name} isn't answered here.");
+
+        var id = (string?)http.Request.Headers[RequestIdHeader];
+        if (player == null || id is not { Length: > 0 and <= 100 } || call.Endpoint.Method == ApiMethod.GET) return Json.Write(call.Answer(work, request));
+        var given = work.Db.Value<string>($"select data from answer where player = {player} and request = {id}");
+        if (given != null) return given;
+        var data = Json.Write(call.Answer(work, request));
+        work.Db.Run($"delete from answer where player = {player} and time < {work.Now - Times.Hour}");
+        work.Db.Run($"insert into answer (player, request, data, time) values ({player}, {id}, {data}, {work.Now})");
+        return data;
+    });
+
+    static string? Bearer(HttpContext http)
+    {
+        const string scheme = "Bearer ";
+        var header = (string?)http.Request.Headers.Authorization;
+        return header?.StartsWith(scheme, StringComparison.Ordinal) == true ? header[scheme.Length..] : null;
+    }
+
+    /// <summary>The request record's members, wherever they travelled: body, query or path.</summary>
+    static async Task<JObject> ReadRequest(HttpContext http)
+    {
+        var members = new JObject();
+        if (http.Request.Method is "POST" or "PUT")
+        {
+            if (http.Request.ContentLength > LongestBody) throw Refusal.BadInput("The request is too long.");
+            using var reader = new StreamReader(http.Request.Body, Encoding.UTF8);
+            var body = await reader.ReadToEndAsync(http.RequestAborted);
+            if (body.Length > 0) members = Json.Parse(body) as JObject ?? throw Refusal.BadInput("A request is a JSON object.");
+        }
+        foreach (var (name, value) in http.Request.Query) members[name] = value.ToString();
+        foreach (var (name, value) in http.Request.RouteValues) members[name] = (value as string)?.TrimEnd();
+        return members;
+    }
+
+    Task Write(HttpContext http, Refusal refusal, int status) => Write(http, refusal.Code, refusal.Message, "null", status);
+
+    async Task Write(HttpContext http, string code, string message, string data, int status)
+    {
+        if (http.Response.HasStarted || http.RequestAborted.IsCancellationRequested) return;
+        http.Response.StatusCode = status;
+        http.Response.ContentType = "application/json; charset=utf-8";
+        var time = (clock.Now / 1000.0).ToString(System.Globalization.CultureInfo.InvariantCulture);
+        await http.Response.WriteAsync($$"""{"code":{{Json.Write(code)}},"message":{{Json.Write(message)}},"data":{{data}},"time":{{time}}}""", http.RequestAborted);
+    }
+}

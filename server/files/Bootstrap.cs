@@ -1,0 +1,23 @@
+namespace Tolvix.Server;
+
+/// <summary>What a client asks before anybody has signed in.</summary>
+static class Bootstrap
+{
+    public const string TablesPath = "files/tables/";
+
+    public static TrustedTimeResponse Time(Work work, TrustedTimeRequest _) => new() { time = work.Now };
+
+    public static BootstrapResponse Answer(Work work, BootstrapRequest request) => new()
+    {
+        id = "local",
+        version = request.version,
+        platform = request.platform,
+        updateLink = "",
+        assets = [.. work.Tables.Served.Select(table => new BootstrapResponse.ConfigVersion
+        {
+            type = table.Name,
+            checksum = table.Checksum,
+            url = $"{work.Root}/{TablesPath}{table.Name}",
+        })],
+    };
+}

@@ -1,0 +1,43 @@
+using Newtonsoft.Json.Linq;
+
+namespace Tolvix.Server;
+
+/// <summary>The lobby's socket: chat, who is online, notifications.</summary>
+sealed class LobbySpace(Ledger ledger) : SignedInSpace(ledger)
+{
+    readonly ChatRooms rooms = new();
+
+    public override void Joined(SocketSession session) => Ledger.Do(work =>
+    {
+        var earlier = work.Lines.Open(session);
+        if (earlier == null) return;
+        // The earlier client closes its line itself once it has told its user.
+        rooms.LeaveAll(earlier);
+        earlier.Emit("notification", new { type = "single_socket", payload = new { } });
+    });
+
+    public override void Left(SocketSession session) => Ledger.Do(work =>
+    {
+        rooms.LeaveAll(session);
+        work.Lines.Left(session);
+    });
+
+    public override object? Receive(SocketSession session, string name, JToken? data) => Ledger.Do(work =>
+    {
+        if (work.Lines.Of(session.UserId) != session) throw new Refusal("single_socket", "You are signed in elsewhere.");
+        work.User = session.UserId;
+        return Success(name switch
+        {
+            "chat.join" => rooms.Join(work, session, Json.Read<ChatJoin>(data)),
+            "chat.leave" => rooms.Leave(session, Json.Read<ChatChannel>(data)),
+            "chat.list" => rooms.List(work, session, Json.Read<ChatChannel>(data)),
+            "chat.send" => rooms.Send(work, session, Json.Read<ChatMessage>(data)),
+            "friend.list.online" => new { },
+            _ => throw new Refusal(Refusal.NotSupported, $"The lobby doesn't know \"{name}\"."),
+        });
+    });
+
+    public override object Refuse(string name, Refusal refusal) => new { code = refusal.Code, message = refusal.Message, data = (object?)null };
+
+    static object Success(object data) => new { code = "success", message = "", data };
+}

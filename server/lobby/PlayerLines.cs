@@ -1,0 +1,27 @@
+namespace Tolvix.Server;
+
+/// <summary>The lobby connection of each player who is online. Used only while the ledger works.</summary>
+sealed class PlayerLines
+{
+    readonly Dictionary<string, SocketSession> sessions = [];
+
+    public bool IsOnline(string player) => sessions.ContainsKey(player);
+
+    public SocketSession? Of(string player) => sessions.GetValueOrDefault(player);
+
+    /// <summary>The session that this one replaces, if the player was connected already.</summary>
+    public SocketSession? Open(SocketSession session)
+    {
+        var earlier = Of(session.UserId);
+        sessions[session.UserId] = session;
+        return earlier;
+    }
+
+    /// <summary>False when a later session has taken the player's place.</summary>
+    public bool Left(SocketSession session) =>
+        Of(session.UserId) == session && sessions.Remove(session.UserId);
+
+    public void Notify(string player, string type, object payload) => Of(player)?.Emit("notification", new { type, payload });
+
+    public void Close(string player) => Of(player)?.Close();
+}

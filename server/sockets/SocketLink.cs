@@ -1,0 +1,269 @@
+using System.Buffers;
+using System.Net.WebSockets;
+using System.Text;
+using System.Threading.Channels;
+
+namespace Tolvix.Server;
+
+/// <summary>
+/// One web socket that speaks Socket.IO v4. A client may be at several addresses over the same one.
+/// Sending never waits: what a slow client hasn't read yet queues up to a limit, after which it is cut off.
+/// </summary>
+sealed class SocketLink(WebSocket socket, SocketServer server)
+{
+    const int LongestMessage = 100_000;
+    const int LongestQueue = 20_000;
+
+    readonly Channel<ReadOnlyMemory<byte>> outbox = Channel.CreateBounded<ReadOnlyMemory<byte>>(
+        new BoundedChannelOptions(LongestQueue) { SingleReader = true });
+    readonly Dictionary<string, SocketSession> sessions = [];
+    readonly CancellationTokenSource ending = new();
+    long heardAt = Environment.TickCount64;
+    int binaryToSkip;
+
+    public void Send(string message) => Send(Encoding.UTF8.GetBytes(message));
+
+    public void Send(ReadOnlyMemory<byte> message)
+    {
+        if (!outbox.Writer.TryWrite(message)) Drop();
+    }
+
+    /// <summary>Cuts the connection as a lost network would.</summary>
+    public void Drop()
+    {
+        try
+        {
+            ending.Cancel();
+        }
+        catch (ObjectDisposedException)
+        {
+            // It ended by itself meanwhile.
+        }
+    }
+
+    public async Task Run(CancellationToken serverStops)
+    {
+        using var stop = CancellationTokenSource.CreateLinkedTokenSource(serverStops, ending.Token);
+        Send(Json.Write(new
+        {
+            sid = Guid.NewGuid().ToString("N"),
+            upgrades = Array.Empty<string>(),
+            pingInterval = (int)server.PingInterval.TotalMilliseconds,
+            pingTimeout = (int)server.PingTimeout.TotalMilliseconds,
+            maxPayload = LongestMessage,
+        }).Insert(0, "0"));
+
+        var writing = Write(stop.Token);
+        var pinging = Ping(stop.Token);
+        try
+        {
+            await Read(stop.Token);
+        }
+        catch (Exception error) when (error is OperationCanceledException or WebSocketException or IOException)
+        {
+            // The client is gone, or we cut it off.
+        }
+        finally
+        {
+            foreach (var session in sessions.Values.ToArray()) Leave(session, tellClient: false);
+            outbox.Writer.TryComplete();
+            if (!stop.IsCancellationRequested)
+                await Task.WhenAny(writing, Task.Delay(1000, stop.Token));
+            Drop();
+            await Task.WhenAll(writing, pinging);
+            socket.Abort();
+            ending.Dispose();
+        }
+    }
+
+    async Task Read(CancellationToken stop)
+    {
+        var buffer = ArrayPool<byte>.Shared.Rent(4096);
+        try
+        {
+            while (true)
+            {
+                var length = 0;
+                ValueWebSocketReceiveResult part;
+                do
+                {
+                    if (length == buffer.Length)
+                    {
+                        var larger = ArrayPool<byte>.Shared.Rent(length * 2);
+                        buffer.AsSpan(0, length).CopyTo(larger);
+                        ArrayPool<byte>.Shared.Return(buffer);
+                        buffer = larger;
+                    }
+                    part = await socket.ReceiveAsync(buffer.AsMemory(length), stop);
+                    length += part.Count;
+                    if (length > LongestMessage)
+                    {
+                        await Close(WebSocketCloseStatus.MessageTooBig, "message too big", stop);
+                        return;
+                    }
+                }
+                while (!part.EndOfMessage);
+
+                Volatile.Write(ref heardAt, Environment.TickCount64);
+                if (part.MessageType == WebSocketMessageType.Close)
+                {
+                    await Close(WebSocketCloseStatus.NormalClosure, "", stop);
+                    return;
+                }
+                if (part.MessageType == WebSocketMessageType.Binary)
+                {
+                    // The parts that belong to a refused event; on its own, binary data means nothing here.
+                    if (binaryToSkip-- > 0) continue;
+                    await Close(WebSocketCloseStatus.InvalidMessageType, "no binary data", stop);
+                    return;
+                }
+                if (!await Understand(Encoding.UTF8.GetString(buffer, 0, length), stop)) return;
+            }
+        }
+        finally
+        {
+            ArrayPool<byte>.Shared.Return(buffer);
+        }
+    }
+
+    /// <summary>False ends the connection.</summary>
+    async Task<bool> Understand(string message, CancellationToken stop)
+    {
+        switch (message.Length == 0 ? '\0' : message[0])
+        {
+            case '1':
+                await Close(WebSocketCloseStatus.NormalClosure, "", stop);
+                return false;
+            case '2':
+                Send("3" + message[1..]);
+                return true;
+            case '3' or '6':
+                return true;
+            case '4' when SocketPacket.TryParse(message.AsSpan(1), out var packet) && await Take(packet, stop):
+                return true;
+            default:
+                await Close(WebSocketCloseStatus.InvalidPayloadData, "not understood", stop);
+                return false;
+        }
+    }
+
+    /// <summary>False when the packet belongs to no session.</summary>
+    async Task<bool> Take(SocketPacket packet, CancellationToken stop)
+    {
+        if (packet.Kind == PacketKind.Connect)
+        {
+            Connect(packet);
+            return true;
+        }
+        if (packet.Kind is PacketKind.BinaryEvent or PacketKind.BinaryAck) binaryToSkip += packet.Attachments;
+        if (!sessions.TryGetValue(packet.Space, out var session)) return false;
+        switch (packet.Kind)
+        {
+            case PacketKind.Disconnect:
+                Leave(session, tellClient: false);
+                break;
+            case PacketKind.Event or PacketKind.BinaryEvent:
+                await Answer(session, packet, stop);
+                break;
+        }
+        return true;
+    }
+
+    void Connect(SocketPacket packet)
+    {
+        SocketSession session;
+        SocketSpace? space = null;
+        try
+        {
+            if (!server.Spaces.TryGetValue(packet.Space, out space)) throw new Refusal("Invalid namespace");
+            if (sessions.ContainsKey(packet.Space)) return;
+            var credentials = packet.Body.Length == 0 ? null : Json.Parse(packet.Body);
+            session = new SocketSession(this, packet.Space, space.Authenticate(credentials));
+        }
+        catch (Refusal refusal)
+        {
+            var reason = Json.Write(new { message = refusal.Code, data = new { code = refusal.Code, message = refusal.Message } });
+            Send(new SocketPacket(PacketKind.ConnectError, packet.Space, null, reason).Encode());
+            return;
+        }
+        sessions.Add(packet.Space, session);
+        Send(new SocketPacket(PacketKind.Connect, packet.Space, null, Json.Write(new { sid = session.Id })).Encode());
+        space.Joined(session);
+    }
+
+    async Task Answer(SocketSession session, SocketPacket packet, CancellationToken stop)
+    {
+        var space = server.Spaces[session.Address];
+        var name = "";
+        object? answer;
+        Fault? fault = null;
+        try
+        {
+            if (packet.Kind == PacketKind.BinaryEvent) throw Refusal.BadInput("Binary data isn't understood here.");
+            (name, var data) = packet.ReadEvent();
+            fault = server.Faults?.Take(name);
+            if (fault != null) await fault.Apply(stop);
+            if (fault?.Kind == FaultKind.Drop) Drop();
+            if (fault?.Kind is FaultKind.Drop or FaultKind.Silence) return;
+            answer = space.Receive(session, name, data);
+        }
+        catch (Refusal refusal)
+        {
+            answer = space.Refuse(name, refusal);
+            if (packet.Id == null) session.Emit("refused", answer);
+        }
+        if (fault?.Kind == FaultKind.LoseAnswer) Drop();
+        else if (packet.Id != null)
+            Send(new SocketPacket(PacketKind.Ack, session.Address, packet.Id, $"[{Json.Write(answer)}]").Encode());
+    }
+
+    public void Leave(SocketSession session, bool tellClient = true)
+    {
+        // Sessions belong to the reading task; from elsewhere the whole link is cut instead.
+        if (tellClient)
+        {
+            Send(new SocketPacket(PacketKind.Disconnect, session.Address, null, "").Encode());
+            outbox.Writer.TryComplete();
+            return;
+        }
+        if (sessions.Remove(session.Address)) server.Spaces[session.Address].Left(session);
+    }
+
+    async Task Write(CancellationToken stop)
+    {
+        try
+        {
+            await foreach (var message in outbox.Reader.ReadAllAsync(stop))
+                await socket.SendAsync(message, WebSocketMessageType.Text, true, stop);
+            await Close(WebSocketCloseStatus.NormalClosure, "", stop);
+        }
+        catch (Exception error) when (error is OperationCanceledException or WebSocketException or IOException or InvalidOperationException)
+        {
+            Drop();
+        }
+    }
+
+    async Task Ping(CancellationToken stop)
+    {
+        try
+        {
+            while (true)
+            {
+                await Task.Delay(server.PingInterval, stop);
+                var silence = Environment.TickCount64 - Volatile.Read(ref heardAt);
+                if (silence > (server.PingInterval + server.PingTimeout).TotalMilliseconds) Drop();
+                else Send("2");
+            }
+        }
+        catch (OperationCanceledException)
+        {
+            // The connection ended.
+        }
+    }
+
+    async Task Close(WebSocketCloseStatus status, string reason, CancellationToken stop)
+    {
+        if (socket.State is WebSocketState.Open or WebSocketState.CloseReceived)
+            await socket.CloseOutputAsync(status, reason, stop);
+    }
+}

@@ -1,0 +1,42 @@
+using System.Net.WebSockets;
+using Microsoft.AspNetCore.Http;
+
+namespace Tolvix.Server;
+
+/// <summary>Socket.IO v4 over web sockets for any number of addresses ("/", "/tienlen") on one port.</summary>
+sealed class SocketServer(IReadOnlyDictionary<string, SocketSpace> spaces, Faults? faults)
+{
+    public const string Path = "/socket.io";
+
+    public IReadOnlyDictionary<string, SocketSpace> Spaces { get; } = spaces;
+
+    public Faults? Faults { get; } = faults;
+
+    public TimeSpan PingInterval { get; init; } = TimeSpan.FromSeconds(25);
+
+    public TimeSpan PingTimeout { get; init; } = TimeSpan.FromSeconds(20);
+
+    public async Task Accept(HttpContext http, CancellationToken serverStops)
+    {
+        var query = http.Request.Query;
+        if (query["EIO"] != "4")
+        {
+            await Refuse(http, 5, "Unsupported protocol version");
+            return;
+        }
+        if (query["transport"] != "websocket" || !http.WebSockets.IsWebSocketRequest)
+        {
+            await Refuse(http, 0, "Transport unknown");
+            return;
+        }
+        using var socket = await http.WebSockets.AcceptWebSocketAsync(new WebSocketAcceptContext { KeepAliveInterval = Timeout.InfiniteTimeSpan });
+        await new SocketLink(socket, this).Run(serverStops);
+    }
+
+    static Task Refuse(HttpContext http, int code, string message)
+    {
+        http.Response.StatusCode = StatusCodes.Status400BadRequest;
+        http.Response.ContentType = "application/json";
+        return http.Response.WriteAsync(Json.Write(new { code, message }));
+    }
+}

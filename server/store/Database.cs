@@ -1,0 +1,104 @@
+using Microsoft.Data.Sqlite;
+
+namespace Tolvix.Server;
+
+/// <summary>
+/// SQL against the server's one file. Statements are interpolated strings whose values travel as parameters,
+/// so nothing that came from outside can change what a statement does.
+/// </summary>
+sealed class Database : IDisposable
+{
+    readonly SqliteConnection connection;
+    readonly Dictionary<string, SqliteCommand> prepared = [];
+
+    public Database(string file)
+    {
+        connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
+        connection.Open();
+        RunScript("pragma journal_mode = wal; pragma synchronous = normal; pragma foreign_keys = on;");
+    }
+
+    /// <summary>Everything inside happens, or nothing does.</summary>
+    public T Transact<T>(Func<T> change)
+    {
+        Run($"begin");
+        try
+        {
+            var result = change();
+            Run($"commit");
+            return result;
+        }
+        catch
+        {
+            Run($"rollback");
+            throw;
+        }
+    }
+
+    public void RunScript(string sql)
+    {
+        using var command = connection.CreateCommand();
+        command.CommandText = sql;
+        command.ExecuteNonQuery();
+    }
+
+    /// <summary>How many rows changed.</summary>
+    public int Run(FormattableString sql) => Prepare(sql).ExecuteNonQuery();
+
+    /// <summary>The first column of the first row, or the default.</summary>
+    public T? Value<T>(FormattableString sql)
+    {
+        using var reader = Prepare(sql).ExecuteReader();
+        return reader.Read() && !reader.IsDBNull(0) ? reader.GetFieldValue<T>(0) : default;
+    }
+
+    public T? First<T>(FormattableString sql, Func<Row, T> read) where T : class
+    {
+        using var reader = Prepare(sql).ExecuteReader();
+        return reader.Read() ? read(new Row(reader)) : null;
+    }
+
+    public List<T> List<T>(FormattableString sql, Func<Row, T> read)
+    {
+        using var reader = Prepare(sql).ExecuteReader();
+        var rows = new List<T>();
+        while (reader.Read()) rows.Add(read(new Row(reader)));
+        return rows;
+    }
+
+    public void Dispose()
+    {
+        foreach (var command in prepared.Values) command.Dispose();
+        connection.Dispose();
+    }
+
+    SqliteCommand Prepare(FormattableString sql)
+    {
+        if (!prepared.TryGetValue(sql.Format, out var command))
+        {
+            command = connection.CreateCommand();
+            var names = new object[sql.ArgumentCount];
+            for (var i = 0; i < names.Length; i++)
+            {
+                names[i] = "$p" + i;
+                command.Parameters.Add(new SqliteParameter { ParameterName = "$p" + i });
+            }
+            command.CommandText = string.Format(sql.Format, names);
+            prepared.Add(sql.Format, command);
+        }
+        for (var i = 0; i < sql.ArgumentCount; i++) command.Parameters[i].Value = sql.GetArgument(i) ?? DBNull.Value;
+        return command;
+    }
+}
+
+/// <summary>The columns of one result row, by place.</summary>
+readonly struct Row(SqliteDataReader reader)
+{
+    public string? Text(int column) => reader.IsDBNull(column) ? null : reader.GetString(column);
+
+    public long Long(int column) => reader.IsDBNull(column) ? 0 : reader.GetInt64(column);
+
+    public int Int(int column) => (int)Long(column);
+
+    public bool Bool(int column) => Long(column) != 0;
+}

@@ -1,0 +1,79 @@
+using System.Globalization;
+
+namespace Tolvix.Server;
+
+/// <summary>The tables of the server's file. A change is a new step at the end; files of any age catch up when opened.</summary>
+static class Schema
+{
+    static readonly string[] Steps =
+    [
+        """
+        create table player (
+            id text primary key, shortId text not null unique, name text not null, created integer not null,
+            avatar text not null default '', frame text not null default '', emoji text not null default '',
+            gold integer not null default 0 check (gold >= 0),
+            vora integer not null default 0 check (vora >= 0),
+            silver integer not null default 0 check (silver >= 0),
+            level integer not null default 1, exp integer not null default 0, claimedLevel integer not null default 1,
+            vip integer not null default 0, vipUntil integer not null default 0, vipScore integer not null default 0,
+            reactions integer not null default 0, renames integer not null default 0,
+            staff integer not null default 0, seen integer not null default 0);
+        create table device (id text primary key, player text not null references player on delete cascade);
+        create table identity (
+            provider text not null, subject text not null, player text not null references player on delete cascade,
+            primary key (provider, subject));
+        create table ownAccount (
+            player text primary key references player on delete cascade,
+            username text not null unique collate nocase, email text not null unique collate nocase, password text not null);
+        create table code (
+            id text primary key, purpose text not null, player text not null references player on delete cascade,
+            detail text not null, code text not null, tries integer not null default 0, expires integer not null);
+        create table token (
+            hash text primary key, player text not null references player on delete cascade, device text not null,
+            issued integer not null);
+        create table item (
+            id text primary key, player text not null references player on delete cascade, item integer not null,
+            quantity integer not null check (quantity > 0), worn integer not null default 0,
+            expires integer not null default 0, created integer not null, unique (player, item));
+        create table preference (
+            player text not null references player on delete cascade, area text not null, name text not null, value text not null,
+            primary key (player, area, name)) without rowid;
+        create table mail (
+            id text primary key, player text not null references player on delete cascade, sender text not null,
+            title text not null, content text not null, items text not null, status text not null, source text not null,
+            created integer not null, updated integer not null, expires integer not null);
+        create index mailOfPlayer on mail (player, created);
+        create table reaction (
+            player text not null references player on delete cascade, target text not null references player on delete cascade,
+            time integer not null, primary key (player, target)) without rowid;
+        create table ban (
+            player text not null references player on delete cascade, type text not null, reason text not null,
+            until integer not null, hidden integer not null, primary key (player, type)) without rowid;
+        create table chat (
+            id integer primary key autoincrement, channel text not null, player text not null, content text not null,
+            time integer not null);
+        create index chatOfChannel on chat (channel, id);
+        create table answer (
+            player text not null, request text not null, data text not null, time integer not null,
+            primary key (player, request)) without rowid;
+        create table feature (
+            player text not null references player on delete cascade, name text not null, data text not null,
+            primary key (player, name)) without rowid;
+        """,
+    ];
+
+    public static void Prepare(Database database)
+    {
+        var done = (int)database.Value<long>($"pragma user_version");
+        for (; done < Steps.Length; done++)
+        {
+            var step = done;
+            database.Transact(() =>
+            {
+                database.RunScript(Steps[step]);
+                database.RunScript("pragma user_version = " + (step + 1).ToString(CultureInfo.InvariantCulture));
+                return true;
+            });
+        }
+    }
+}

@@ -1,0 +1,52 @@
+namespace Tolvix.Server;
+
+/// <summary>One request while it is being decided: who asks, when, and all that it may read or change.</summary>
+sealed class Work(Database database, Surroundings around)
+{
+    readonly List<Action> announcements = [];
+    string? user;
+
+    public Database Db => database;
+
+    public Random Random => around.Random;
+
+    public GameTables Tables => around.Tables;
+
+    public PlayerLines Lines => around.Lines;
+
+    public long Now { get; } = around.Clock.Now;
+
+    /// <summary>The id of the signed-in player who asks; without one the request is refused.</summary>
+    public string User
+    {
+        get => user ?? throw Refusal.NotSignedIn();
+        set => user = value;
+    }
+
+    /// <summary>The address by which the client reached this server, for links in the answer.</summary>
+    public string Root { get; set; } = "";
+
+    /// <summary>A change that stays although the request is refused, such as a wrong guess that counts.</summary>
+    public Action<Work>? Penalty { get; private set; }
+
+    public void AfterRefusal(Action<Work> penalty) => Penalty = penalty;
+
+    /// <summary>Tells a player something over the lobby socket once the work has succeeded.</summary>
+    public void Notify(string player, string type, object payload) => After(() => Lines.Notify(player, type, payload));
+
+    public void Mail(string to, string title, string text)
+    {
+        var mail = new OutboxMail(to, title, text, DateTimeOffset.FromUnixTimeMilliseconds(Now));
+        After(() => around.Outbox.Send(mail));
+    }
+
+    public void After(Action announce) => announcements.Add(announce);
+
+    public void Announce()
+    {
+        foreach (var announce in announcements) announce();
+    }
+}
+
+/// <summary>What all work shares.</summary>
+sealed record Surroundings(ServerClock Clock, Random Random, GameTables Tables, PlayerLines Lines, Outbox Outbox);

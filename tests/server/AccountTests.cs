@@ -1,0 +1,131 @@
+using System.Text.RegularExpressions;
+using Newtonsoft.Json.Linq;
+using Vostrel.Core;
+
+namespace Tolvix.Tests;
+
+public sealed class AccountTests
+{
+    [Fact]
+    public async Task A_new_guest_is_dressed_has_money_and_a_letter_and_is_known_again_after_a_restart()
+    {
+        await using var server = await TestServer.Start();
+        var guest = server.Visitor();
+        Assert.Equal("api.auth.device.unknown", await guest.Refused(new LoginDeviceRequest { deviceId = guest.Device, create = false }));
+
+        await guest.SignIn(new LoginDeviceRequest { deviceId = guest.Device });
+        var me = await guest.Ask(new MeRequest());
+        Assert.Equal(7, me.metadata!.skinIds!.Length);
+        Assert.True(me.wallet!.gold > 0 && me.wallet.silver > 0);
+        Assert.Single((await guest.Ask(new MailsGetRequest { limit = 10, sort = "createTime:desc" })).items!);
+
+        await server.Restart();
+        Assert.Equal(guest.Id, (await guest.Ask(new MeRequest())).id);
+        await guest.SignIn(new LoginDeviceRequest { deviceId = guest.Device, create = false });
+        Assert.Equal(me.id, guest.Id);
+
+        await guest.Ask(new LogoutRequest { deviceId = guest.Device });
+        Assert.Equal(ApiCode.TokenExpired, await guest.Refused(new MeRequest()));
+        Assert.Equal("api.auth.device.unknown", await guest.Refused(new LoginDeviceRequest { deviceId = guest.Device, create = false }));
+    }
+
+    [Fact]
+    public async Task An_own_account_is_linked_with_a_code_and_opened_from_another_device_even_after_a_new_password()
+    {
+        await using var server = await TestServer.Start();
+        var guest = await server.Guest();
+        var request = new VostrelLinkRequest { username = "linh", password = "secret1", email = "linh@example.org" };
+        var link = await guest.Ask(request);
+        Assert.Equal("api.auth.vostrel.otp.wrong", await guest.Refused(new VostrelLinkOTPConfirmationRequest { id = link.id, token = "x" }));
+        await guest.Ask(new VostrelLinkOTPConfirmationRequest { id = link.id, token = Code(server) });
+        Assert.Equal(["device", "vostrel"], (await guest.Ask(new MeRequest())).providers!);
+        Assert.Equal("api.auth.vostrel.username.taken", await (await server.Guest()).Refused(request));
+
+        var elsewhere = server.Visitor();
+        var wrong = new LoginVostrelRequest { username = "linh", password = "secret2", deviceId = elsewhere.Device };
+        Assert.Equal("api.auth.vostrel.password.wrong", await elsewhere.Refused(wrong));
+
+        var reset = await elsewhere.Ask(new VostrelForgotPasswordRequest { email = "linh@example.org" });
+        for (var guess = 0; guess < 5; guess++) await elsewhere.Refused(new VostrelResetOTPConfirmationRequest { id = reset.id, token = "000" });
+        Assert.Equal("api.auth.vostrel.otp.expired", await elsewhere.Refused(new VostrelResetOTPConfirmationRequest { id = reset.id, token = Code(server) }));
+
+        reset = await elsewhere.Ask(new VostrelForgotPasswordRequest { email = "linh@example.org" });
+        await elsewhere.Ask(new VostrelResetOTPConfirmationRequest { id = reset.id, token = Code(server) });
+        await elsewhere.Ask(new VostrelUpdatePasswordRequest { id = reset.id, token = Code(server), password = "secret2" });
+        await elsewhere.SignIn(wrong);
+        Assert.Equal(guest.Id, elsewhere.Id);
+
+        // From now on this device alone opens the account.
+        await elsewhere.SignIn(new LoginDeviceRequest { deviceId = elsewhere.Device, create = false });
+        Assert.Equal(guest.Id, elsewhere.Id);
+    }
+
+    [Fact]
+    public async Task A_provider_opens_the_account_that_it_was_linked_to()
+    {
+        await using var server = await TestServer.Start();
+        var guest = await server.Guest();
+        const string token = "a secret of the provider's account";
+        await guest.Ask(new LinkGoogleRequest { token = token, deviceId = guest.Device });
+        Assert.Equal("api.auth.link.used", await (await server.Guest()).Refused(new LinkGoogleRequest { token = token }));
+
+        var elsewhere = server.Visitor();
+        await elsewhere.SignIn(new LoginGoogleRequest { token = token, deviceId = elsewhere.Device });
+        Assert.Equal(guest.Id, elsewhere.Id);
+        await elsewhere.SignIn(new LoginFacebookRequest { token = token, deviceId = elsewhere.Device });
+        Assert.NotEqual(guest.Id, elsewhere.Id);
+    }
+
+    [Fact]
+    public async Task Money_is_paid_once_however_often_the_request_comes()
+    {
+        await using var server = await TestServer.Start();
+        var guest = await server.Guest();
+        var before = (await guest.Ask(new MeWalletRequest())).wallet!;
+        var mail = (await guest.Ask(new MailsGetRequest { limit = 10 })).items![0];
+        var claims = await Task.WhenAll(Enumerable.Range(0, 10).Select(_ => guest.Ask(new MailClaimRequest { id = mail.id })));
+        Assert.All(claims, claim => Assert.Equal("claimed", claim.status));
+        Assert.Equal(before.gold + mail.items![0].quantity, (await guest.Ask(new MeWalletRequest())).wallet!.gold);
+
+        // The first answer is lost, and the client asks again.
+        server.Tests.Faults.LoseAnswer("api/me/exchange-gold-for-silver");
+        await Assert.ThrowsAsync<HttpRequestException>(() => guest.Ask(new GoldToSilverRequest { gold = 1000 }, "one"));
+        var wallet = await guest.Ask(new GoldToSilverRequest { gold = 1000 }, "one");
+        Assert.Equal(before.silver + 1000, wallet.silver);
+        Assert.Equal(ApiCode.SHOP_InsufficientGold, await guest.Refused(new GoldToSilverRequest { gold = long.MaxValue }));
+        Assert.Equal(before.silver + 1000, (await guest.Ask(new MeWalletRequest())).wallet!.silver);
+    }
+
+    [Fact]
+    public async Task Profiles_change_only_where_asked_and_preferences_merge()
+    {
+        await using var server = await TestServer.Start();
+        var guest = await server.Guest();
+        await guest.Ask(new UpdateUserMetadata { displayName = "Bình Minh", metadata = new UserMetadataUpdate() });
+        await guest.Ask(new UpdateUserMetadata { metadata = new UserMetadataUpdate { emojiStatus = "5" } });
+        Assert.Equal(ApiCode.UserInventoryNotFound, await guest.Refused(new UpdateUserMetadata { metadata = new UserMetadataUpdate { avatar = "9001" } }));
+        Assert.Equal(ApiCode.SKIN_SetTypeMissing, await guest.Refused(new EquipSkinRequest { itemsId = [1000000] }));
+
+        await guest.Ask(new RemoteDataWrite { key = "playerprefs", value = new() { ["a"] = true, ["b"] = "x" } });
+        await guest.Ask(new RemoteDataWrite { key = "playerprefs", value = new() { ["b"] = null, ["c"] = 5L } });
+        var kept = await guest.Ask(new RemoteDataRead { key = "playerprefs" });
+        Assert.Equal(new Dictionary<string, object?> { ["a"] = true, ["b"] = null, ["c"] = 5L }, kept.value!);
+
+        var seen = await (await server.Guest()).Ask(new FindUserSingle { user_id = guest.Id });
+        Assert.Equal(("Bình Minh", "9000", "5"), (seen.display_name, seen.metadata!.avatar, seen.metadata.emojiStatus));
+    }
+
+    [Fact]
+    public async Task Every_listed_table_downloads_with_its_checksum()
+    {
+        await using var server = await TestServer.Start();
+        using var http = new HttpClient();
+        foreach (var table in (await server.Visitor().Ask(new BootstrapRequest())).assets!)
+        {
+            var bytes = await http.GetByteArrayAsync(table.url);
+            Assert.Equal(table.checksum, Convert.ToHexStringLower(System.Security.Cryptography.MD5.HashData(bytes)));
+        }
+    }
+
+    static string Code(TestServer server) => Regex.Match(server.Local.Outbox.Mails[0].Text, @"\d{6}").Value;
+}

@@ -1,0 +1,107 @@
+using System.Net.Http.Headers;
+using System.Text;
+using Newtonsoft.Json.Linq;
+using Tolvix.Server;
+using Vostrel.Core;
+
+namespace Tolvix.Tests;
+
+/// <summary>A real server on a port of its own, with its file in a folder that goes away with it.</summary>
+sealed class TestServer : IAsyncDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("tolvix-server-").FullName;
+
+    static string AssetsFolder { get; } = Above(AppContext.BaseDirectory);
+
+    public LocalServer Local { get; private set; } = null!;
+
+    public TestControls Tests => Local.Tests!;
+
+    public static async Task<TestServer> Start()
+    {
+        var server = new TestServer();
+        await server.Restart();
+        return server;
+    }
+
+    /// <summary>Starts again on the same file.</summary>
+    public async Task Restart()
+    {
+        if (Local != null) await Local.DisposeAsync();
+        Local = await LocalServer.Start(new ServerOptions { Data = folder, Assets = AssetsFolder, ForTests = true, Seed = 1 });
+    }
+
+    public TestPlayer Visitor() => new(this);
+
+    public async Task<TestPlayer> Guest()
+    {
+        var guest = new TestPlayer(this);
+        await guest.SignIn(new LoginDeviceRequest { deviceId = guest.Device });
+        return guest;
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        await Local.DisposeAsync();
+        Directory.Delete(folder, true);
+    }
+
+    static string Above(string folder) =>
+        Directory.Exists(Path.Combine(folder, "assets")) ? Path.Combine(folder, "assets") : Above(Path.GetDirectoryName(folder)!);
+}
+
+/// <summary>Somebody with a device who sends the client's own request records.</summary>
+sealed class TestPlayer(TestServer server)
+{
+    static readonly HttpClient Http = new();
+
+    public string Device { get; init; } = Guid.NewGuid().ToString();
+
+    public string? Token { get; private set; }
+
+    public string Id { get; private set; } = "";
+
+    public async Task SignIn(IApiRequest<LoginResponse> request)
+    {
+        Token = (await Ask(request)).accessToken;
+        Id = (await Ask(new MeRequest())).id!;
+    }
+
+    /// <summary>The answer's data; any other code than success fails the test.</summary>
+    public async Task<T> Ask<T>(IApiRequest<T> request, string? requestId = null)
+    {
+        var envelope = await Send(request, requestId);
+        Assert.Equal((ApiCode.Success, ""), ((string?)envelope["code"], (string?)envelope["message"]));
+        return WireJson.Read<T>(envelope["data"]!.ToString())!;
+    }
+
+    public async Task<string> Refused<T>(IApiRequest<T> request) => (string)(await Send(request))["code"]!;
+
+    public async Task<JObject> Send(object request, string? requestId = null)
+    {
+        var endpoint = EndpointAttribute.Of(request.GetType());
+        var members = JObject.Parse(WireJson.Write(request));
+        var path = endpoint.Path.Replace(" ", "%20");
+        foreach (var member in members.Properties().Where(member => path.Contains($"{{{member.Name}}}")).ToArray())
+        {
+            path = path.Replace($"{{{member.Name}}}", Uri.EscapeDataString((string)member.Value!));
+            member.Remove();
+        }
+        if (endpoint.Method == ApiMethod.GET)
+            path += "?" + string.Join("&", members.Properties().Select(member => $"{member.Name}={Uri.EscapeDataString(member.Value.ToString())}"));
+        return await Send(endpoint.Method.ToString(), path, endpoint.Method is ApiMethod.POST or ApiMethod.PUT ? members.ToString() : null, requestId);
+    }
+
+    public async Task<JObject> Send(string method, string path, string? body, string? requestId = null)
+    {
+        using var message = new HttpRequestMessage(new HttpMethod(method), $"{server.Local.Addresses.Api}/{path}");
+        if (Token != null) message.Headers.Authorization = new AuthenticationHeaderValue("Bearer", Token);
+        if (requestId != null) message.Headers.Add("tolvix-request", requestId);
+        if (body != null) message.Content = new StringContent(body, Encoding.UTF8, "application/json");
+        using var answer = await Http.SendAsync(message);
+        return JObject.Parse(await answer.Content.ReadAsStringAsync());
+    }
+
+    public Task<TestSocket> Connect(string address = "") =>
+        TestSocket.Connect(server.Local.Addresses.Root, address, WireJson.Write(new { token = Id, bearer = Token }));
+}
