@@ -84,7 +84,7 @@ public sealed class ScrollArea : Component, IDragTarget, IWheelTarget
     {
         isDragged = true;
         velocity = wheel = Vector2.Zero;
-        dragStart = Rect.ToLocal(pointer.Position);
+        dragStart = Rect.ToLocal(pointer.Start);
         contentStart = frameStart = Content!.Rect.LocalPosition;
     }
 

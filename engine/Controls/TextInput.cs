@@ -134,12 +134,12 @@ public sealed class TextInput : Selectable, IDragTarget
     public override bool OnKey(KeyPress key)
     {
         var isShift = (key.Modifiers & KeyModifiers.Shift) != 0;
-        if ((key.Modifiers & KeyModifiers.Control) != 0 && key.Key is Keys.A or Keys.C or Keys.X or Keys.V && (key.Modifiers & KeyModifiers.Control) != 0)
+        var isWord = (key.Modifiers & KeyModifiers.Control) != 0;
+        if (isWord && key.Key is (Keys.A or Keys.C or Keys.X or Keys.V))
         {
             UseClipboard(key.Key);
             return true;
         }
-        var isWord = (key.Modifiers & KeyModifiers.Control) != 0;
         switch (key.Key)
         {
             case Keys.Left: MoveCaret(!isShift && HasSelection ? Selection.From : isWord ? WordEnd(caret, -1) : Next(caret, -1), isShift); return true;
@@ -218,8 +218,9 @@ public sealed class TextInput : Selectable, IDragTarget
         {
             var isAllowed = Kind switch
             {
-                TextInputKind.WholeNumber => Rune.IsDigit(rune) && rune.IsAscii || IsSign(rune),
-                TextInputKind.Number => Rune.IsDigit(rune) && rune.IsAscii || IsSign(rune) || (rune.Value == '.' && !text.Contains('.')),
+                TextInputKind.WholeNumber => (Rune.IsDigit(rune) && rune.IsAscii) || (clean.Length == 0 && IsSign(rune)),
+                TextInputKind.Number => (Rune.IsDigit(rune) && rune.IsAscii) || (clean.Length == 0 && IsSign(rune))
+                    || (rune.Value == '.' && !text.Contains('.') && !clean.ToString().Contains('.')),
                 TextInputKind.Email => !Rune.IsWhiteSpace(rune) && !Rune.IsControl(rune),
                 _ => !Rune.IsControl(rune) || (rune.Value == '\n' && IsMultiline),
             };
