@@ -11,12 +11,4 @@ global using Vostrel.Core.TextReader;
 global using Vostrel.Game;
 global using Color = Microsoft.Xna.Framework.Color;
 
-namespace Core { }
-
-namespace Vostrel.Core.Engine { }
-
-namespace Vostrel.Core.Extension { }
-
-namespace Vostrel.Core.TextReader { }
-
 namespace Vostrel.Game { }

@@ -35,6 +35,7 @@ public abstract class BackendTest : ClientTest
         public string DeviceId => "device-1";
         public string DeviceName => "Test";
         public Platform Platform => Platform.PC;
+        public string GetSystemLanguage() => "vi";
     }
 }
 

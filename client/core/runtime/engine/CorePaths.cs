@@ -1,11 +1,11 @@
 namespace Vostrel.Core;
 
-/// <summary>The folders of the open profile. Whoever uses one creates it.</summary>
+/// <summary>Where the open profile keeps its files. Whoever uses a folder creates it.</summary>
 public static class CorePaths
 {
     public static string Cache => Path.Combine(Preferences.Folder, "Tolvirk_Cache");
 
-    /// <summary>Files that were downloaded or made from downloads.</summary>
+    /// <summary>Files that features download or write.</summary>
     public static string FileService => Path.Combine(Cache, "FileService");
 
     public static string LocalDatabase => Path.Combine(Cache, "LocalDatabase");
