@@ -12,7 +12,7 @@ sealed class RestApi(Ledger ledger, ServerClock clock, Faults? faults)
     const int LongestBody = 200_000;
 
     /// <summary>A client that repeats a request sends the same value again, and gets the first answer.</summary>
-    public const string RequestIdHeader = ApiServices.RequestIdHeader;
+    public const string RequestIdHeader = "tolvix-request";
 
     public void Map(IEndpointRouteBuilder routes)
     {

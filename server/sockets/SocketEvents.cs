@@ -2,11 +2,10 @@ using Newtonsoft.Json.Linq;
 
 namespace Tolvix.Server;
 
-/// <summary>How events stand in the packets that we share with the client.</summary>
 static class SocketEvents
 {
-    public static string Write(string space, string name, object? argument) =>
-        new SocketPacket(PacketKind.Event, space, null, $"[{Json.Write(name)},{Json.Write(argument)}]").Encode();
+    public static string Encode(string space, string name, object? argument) =>
+        new SocketPacket(SocketPacketKind.Event, space, null, $"[{Json.Write(name)},{Json.Write(argument)}]").Encode();
 
     /// <summary>An event's name and its first argument; anything else in the body is refused.</summary>
     public static (string Name, JToken? Data) ReadEvent(this SocketPacket packet)

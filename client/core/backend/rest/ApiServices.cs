@@ -12,9 +12,6 @@ namespace Vostrel.Core;
 /// </summary>
 public partial class ApiServices
 {
-    /// <summary>Names a call. All its attempts carry the same value, so that the server can do its work once.</summary>
-    public const string RequestIdHeader = "tolvix-request";
-
     public const int NoAnswer = -1;
     public const int InvalidMethod = -2;
 
@@ -119,39 +116,37 @@ public partial class ApiServices
             var attempt = Send(method, url, body, id);
             yield return attempt.WaitC(timeout);
 
-            var envelope = attempt.Result;
-            if (envelope?.Code == "api.partial")
+            var isLast = retry <= 0;
+            if (attempt.Result is { Code: "api.partial" })
             {
-                if (retry > 0) yield return Wait.RealSeconds(retryDelaySeconds);
+                if (!isLast) yield return Wait.RealSeconds(retryDelaySeconds);
+                continue;
             }
-            else if (attempt.Code > (int)HttpResultKind.Success)
+            if (attempt.Code > (int)HttpResultKind.Success)
             {
-                if (retry > 0)
+                if (!isLast)
                 {
                     yield return Wait.RealSeconds(DelayAfterFailure);
                     continue;
                 }
                 result.WithCode(attempt.Code).Invoke(false, attempt.Message);
+                yield break;
             }
-            else if (envelope != null)
-            {
-                if (envelope.Code == ApiCode.Maintain) TellMaintenance(envelope);
-                result.WithCode(attempt.Code).Invoke(true, "OK", new ResponseJson<T>(envelope));
-            }
-            else
-            {
-                break;
-            }
-            if (result.IsDone) yield break;
+            if (attempt.Result is not { } envelope) break;
+
+            if (envelope.Code == ApiCode.Maintain) TellMaintenance(envelope);
+            result.WithCode(attempt.Code).Invoke(true, "OK", new ResponseJson<T>(envelope));
+            yield break;
         }
         result.WithCode(NoAnswer).Invoke(false, NoAnswerMessage);
     }
 
-    /// <summary>The headers are made for each attempt, since the sign-in may have been renewed meanwhile.</summary>
+    /// <param name="id">The same for every attempt, so that the server acts once.</param>
     AsyncAction<NetResponse> Send(ApiMethod method, string url, string? body, string id)
     {
+        // Made for each attempt, since the sign-in may have been renewed meanwhile.
         var header = GetAuthHeader();
-        header[RequestIdHeader] = id;
+        header["tolvix-request"] = id;
         return method switch
         {
             ApiMethod.GET => HttpService.Get(url, header),

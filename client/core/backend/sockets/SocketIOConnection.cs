@@ -39,7 +39,7 @@ sealed class SocketIOConnection(Uri address, object credentials)
     public void Close()
     {
         IsConnected = false;
-        outbox.Writer.TryWrite(new SocketPacket(PacketKind.Disconnect, space, null, "").Encode());
+        outbox.Writer.TryWrite(new SocketPacket(SocketPacketKind.Disconnect, space, null, "").Encode());
         outbox.Writer.TryComplete();
         closing.CancelAfter(TimeSpan.FromSeconds(1));
     }
@@ -60,7 +60,7 @@ sealed class SocketIOConnection(Uri address, object credentials)
     void Send(string name, object? data, long? id)
     {
         object?[] body = data == null ? [name] : [name, data];
-        outbox.Writer.TryWrite(new SocketPacket(PacketKind.Event, space, id, WireJson.Write(body)).Encode());
+        outbox.Writer.TryWrite(new SocketPacket(SocketPacketKind.Event, space, id, WireJson.Write(body)).Encode());
     }
 
     async Task Run()
@@ -131,7 +131,7 @@ sealed class SocketIOConnection(Uri address, object credentials)
                     case '0':
                         var open = WireJson.Read<Handshake>(message[1..])!;
                         longestSilence = TimeSpan.FromMilliseconds(open.pingInterval + open.pingTimeout);
-                        await Write(socket, new SocketPacket(PacketKind.Connect, space, null, WireJson.Write(credentials)).Encode(), ending.Token);
+                        await Write(socket, new SocketPacket(SocketPacketKind.Connect, space, null, WireJson.Write(credentials)).Encode(), ending.Token);
                         writing = WriteAll(socket, ending.Token);
                         break;
                     case '1':
@@ -140,8 +140,8 @@ sealed class SocketIOConnection(Uri address, object credentials)
                         outbox.Writer.TryWrite($"3{message[1..]}");
                         break;
                     case '4' when SocketPacket.TryParse(message.AsSpan(1), out var packet) && packet.Space == space:
-                        if (packet.Kind == PacketKind.ConnectError) return $"refused: {packet.Body}";
-                        if (packet.Kind == PacketKind.Disconnect) return "io server disconnect";
+                        if (packet.Kind == SocketPacketKind.ConnectError) return $"refused: {packet.Body}";
+                        if (packet.Kind == SocketPacketKind.Disconnect) return "io server disconnect";
                         Take(packet);
                         break;
                 }
@@ -158,14 +158,14 @@ sealed class SocketIOConnection(Uri address, object credentials)
     {
         switch (packet.Kind)
         {
-            case PacketKind.Connect:
+            case SocketPacketKind.Connect:
                 IsConnected = true;
                 Connected?.Invoke();
                 break;
-            case PacketKind.Ack:
+            case SocketPacketKind.Ack:
                 if (packet.Id is { } id && acks.TryRemove(id, out var onAck)) onAck(packet.Body);
                 break;
-            case PacketKind.Event:
+            case SocketPacketKind.Event:
                 Announce(packet.Body);
                 break;
         }

@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Vostrel.Core;
 
-public enum PacketKind { Connect, Disconnect, Event, Ack, ConnectError, BinaryEvent, BinaryAck }
+public enum SocketPacketKind { Connect, Disconnect, Event, Ack, ConnectError, BinaryEvent, BinaryAck }
 
 /// <summary>One Socket.IO v4 packet, as it stands in a text message behind the transport's own first digit.</summary>
-public readonly record struct SocketPacket(PacketKind Kind, string Space, long? Id, string Body, int Attachments = 0)
+public readonly record struct SocketPacket(SocketPacketKind Kind, string Space, long? Id, string Body, int Attachments = 0)
 {
     public const string DefaultSpace = "/";
 
@@ -13,11 +13,11 @@ public readonly record struct SocketPacket(PacketKind Kind, string Space, long? 
     {
         packet = default;
         if (text.IsEmpty || text[0] is < '0' or > '6') return false;
-        var kind = (PacketKind)(text[0] - '0');
+        var kind = (SocketPacketKind)(text[0] - '0');
         text = text[1..];
 
         var attachments = 0;
-        if (kind is PacketKind.BinaryEvent or PacketKind.BinaryAck)
+        if (kind is SocketPacketKind.BinaryEvent or SocketPacketKind.BinaryAck)
         {
             var dash = text.IndexOf('-');
             if (dash < 1 || !int.TryParse(text[..dash], NumberStyles.None, CultureInfo.InvariantCulture, out attachments)) return false;
