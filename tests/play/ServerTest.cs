@@ -6,7 +6,7 @@ public abstract class ServerTest : BackendTest
     protected ServerTest()
     {
         Server = Run(TestServer.Start);
-        App.Serve<INetworkApiConfig>(NetworkApiConfig.For(Server.Local.Addresses.Api));
+        App.Serve<INetworkApiConfig>(NetworkApiConfig.For(Server.Local.Address));
         App.Serve<IHttpService, HttpService>(() => new SceneObject("Http").Add<HttpService>());
         App.Serve(new GameApiServices());
 
