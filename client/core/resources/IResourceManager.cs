@@ -11,6 +11,9 @@ public interface IResourceSetting
 public interface IResourceManager
 {
     IResource? Get(string id);
+
+    /// <summary>Downloads the asset packs that are not on this device yet.</summary>
+    AsyncAction DownloadAll(IProgressReporter? progress);
 }
 
 public interface IResource

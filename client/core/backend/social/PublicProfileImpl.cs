@@ -28,4 +28,9 @@ public sealed class PublicProfileImpl : IPublicProfile
         this.apiProfile = apiProfile;
         if (Ranked is { } ranked) ranked.UserId = apiProfile.id;
     }
+
+    public void Rename(string displayName)
+    {
+        if (apiProfile != null) apiProfile.display_name = displayName;
+    }
 }
