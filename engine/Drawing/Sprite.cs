@@ -38,6 +38,9 @@ public sealed class Sprite
     /// <summary>Left, bottom, right and top parts that keep their size when the sprite is stretched.</summary>
     public Vector4 Border { get; }
 
+    /// <summary>Where the drawing lies on a frame that it shares with others: its upper left corner, y growing downward.</summary>
+    public Vector2 Origin { get; init; }
+
     public bool IsNinePart => Border != Vector4.Zero;
 
     /// <summary>What there is of it, in several sizes if it is shown so.</summary>

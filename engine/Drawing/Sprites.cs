@@ -30,7 +30,7 @@ public static class Sprites
     {
         if (sprites.TryGetValue(name, out var known)) return known;
         var art = SvgArt.Open(name);
-        return sprites[name] = new Sprite(name, art.Size, art.Border);
+        return sprites[name] = new Sprite(name, art.Size, art.Border) { Origin = art.Origin };
     }
 
     public static bool Exists(string name) => File.Exists(SvgArt.PathOf(name));

@@ -28,6 +28,8 @@ sealed partial class SvgArt
 
     public Vector4 Border { get; private set; }
 
+    public Vector2 Origin { get; private set; }
+
     public static string PathOf(string name)
     {
         var end = name.IndexOf('?');
@@ -78,6 +80,7 @@ sealed partial class SvgArt
         if (!root.Success) throw new FormatException("there is no <svg> element");
         var art = new SvgArt { File = file, Source = source };
         var box = Numbers(Attribute(root.Value, "viewBox") ?? "0 0 100 100", 4);
+        art.Origin = new Vector2(box[0], box[1]);
         art.Size = new Vector2(
             Attribute(root.Value, "width") is { } width ? Numbers(width, 1)[0] : box[2],
             Attribute(root.Value, "height") is { } height ? Numbers(height, 1)[0] : box[3]);

@@ -110,9 +110,10 @@ public partial class ApiServices
             yield break;
         }
         url = BuildResUrl(url, json, method == ApiMethod.GET, [], out var body);
+        var id = Guid.NewGuid().ToString("N");
         while (retry-- > 0)
         {
-            var attempt = Send(method, url, body);
+            var attempt = Send(method, url, body, id);
             yield return attempt.WaitC(timeout);
 
             var envelope = attempt.Result;
@@ -143,14 +144,20 @@ public partial class ApiServices
         result.WithCode(NoAnswer).Invoke(false, NoAnswerMessage);
     }
 
-    /// <summary>The headers are made for each attempt, since the sign-in may have been renewed meanwhile.</summary>
-    AsyncAction<NetResponse> Send(ApiMethod method, string url, string? body) => method switch
+    /// <param name="id">The same for every attempt, so that the server acts once.</param>
+    AsyncAction<NetResponse> Send(ApiMethod method, string url, string? body, string id)
     {
-        ApiMethod.GET => HttpService.Get(url, GetAuthHeader()),
-        ApiMethod.POST => HttpService.Post(url, body, GetAuthHeader()),
-        ApiMethod.PUT => HttpService.Put(url, body, GetAuthHeader()),
-        _ => HttpService.Delete(url, GetAuthHeader()),
-    };
+        // Made for each attempt, since the sign-in may have been renewed meanwhile.
+        var header = GetAuthHeader();
+        header["tolvix-request"] = id;
+        return method switch
+        {
+            ApiMethod.GET => HttpService.Get(url, header),
+            ApiMethod.POST => HttpService.Post(url, body, header),
+            ApiMethod.PUT => HttpService.Put(url, body, header),
+            _ => HttpService.Delete(url, header),
+        };
+    }
 
     static void TellMaintenance(NetResponse envelope)
     {
