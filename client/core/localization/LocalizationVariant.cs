@@ -40,3 +40,30 @@ public sealed class LocalizationObject : LocalizationVariant
         if (chosen.Exists()) chosen.SetActive(true);
     }
 }
+
+/// <summary>Another skin or another animation of the skeleton on the same object.</summary>
+public sealed class LocalizationSkeletonGraphic : LocalizationVariant
+{
+    public enum Mode { Animation = 0, Skin = 1 }
+
+    public Mode Changes { get; set; }
+
+    public bool IsAnimLoop { get; set; } = true;
+
+    public string DefaultLOC { get; set; } = "";
+
+    /// <summary>What the chosen skin plays, if anything.</summary>
+    public string SkinModeAnimation { get; set; } = "";
+
+    public Dictionary<Language, string> Locs { get; set; } = [];
+
+    protected override void Apply(Language language)
+    {
+        if (Get<SkeletonGraphic>() is not { } graphic) return;
+        graphic.Initialize();
+        var name = Locs.GetValueOrDefault(language, DefaultLOC);
+        if (Changes == Mode.Skin) graphic.Skeleton?.SetSkin(name);
+        var animation = Changes == Mode.Skin ? SkinModeAnimation : name;
+        if (animation != "") graphic.Play(animation, IsAnimLoop, true, true);
+    }
+}
