@@ -2,8 +2,6 @@ using System.CommandLine;
 using Tolvix.Desktop;
 using Tolvix.Engine;
 
-Templates.Open(Assets.Root);
-
 var size = new Option<WindowSize?>("--size") { CustomParser = WindowSize.Parse, Description = "Width and height in pixels, such as 1280x720" };
 var language = new Option<string>("--lang") { Description = "Vietnamese or English", DefaultValueFactory = _ => "vi" };
 language.AcceptOnlyFromAmong("vi", "en");
@@ -24,7 +22,7 @@ var seconds = new Option<double>("--seconds") { DefaultValueFactory = _ => 5 };
 var bench = new Command("bench", "Measures gallery entries without a screen") { names, seconds };
 bench.SetAction(result => Bench.Run(result.GetRequiredValue(names), result.GetValue(seconds)));
 
-var program = new RootCommand("Tolvix, a card table for friends") { gallery, shot, bench, size, language };
+var program = new RootCommand("Tolvix, a card table for friends") { gallery, shot, bench, Serve.Command(), size, language };
 program.SetAction(result => OpenGallery(null, result.GetValue(size)));
 return program.Parse(args).Invoke();
 
