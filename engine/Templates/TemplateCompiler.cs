@@ -3,7 +3,7 @@ using System.Collections;
 namespace Tolvix.Engine;
 
 /// <summary>Checks plain elements and turns them into the objects, components and settings that instantiating needs.</summary>
-sealed class TemplateCompiler(List<string> problems)
+sealed class TemplateCompiler(TemplateSource source, List<string> problems)
 {
     readonly List<TemplateNode> nodes = [];
     readonly List<(int Node, Range Components, TemplateElement Element)> parts = [];
@@ -24,8 +24,8 @@ sealed class TemplateCompiler(List<string> problems)
         if (element.Name is not ("Object" or "Set")) AddComponent(node, element.Name, element.Place);
         foreach (var type in (element["with"] ?? "").Split([' ', ','], StringSplitOptions.RemoveEmptyEntries)) AddComponent(node, type, element.Place);
         foreach (var attribute in element.Attributes)
-            if (Templates.ComponentFor(attribute.Name) is { } extra && FindMember(node, attribute.Name, .., out _) == null)
-                AddComponent(node, extra, attribute.Place);
+            if (ComponentTypes.FindAddedBy(attribute.Name) is { } extra && FindMember(node, attribute.Name, .., out _) == null)
+                AddComponent(node, extra.Name, attribute.Place);
         parts.Add((index, ..node.Components.Count, element));
         foreach (var child in element.Children)
         {
@@ -91,6 +91,12 @@ sealed class TemplateCompiler(List<string> problems)
     TemplateValue? ReadText(Type type, string text, int node, TemplatePlace place)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
+        if (type == typeof(Template))
+        {
+            if (source.Find(text) is { } template) return new FixedValue(template);
+            Report(place, $"there is no template {text}");
+            return null;
+        }
         if (TemplateValues.CanRead(type))
         {
             // It still shows: as the mark of a missing drawing.
