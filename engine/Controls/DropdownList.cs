@@ -18,7 +18,10 @@ sealed class DropdownList : Component, IPressTarget, IFocusTarget
         for (var i = 0; i < dropdown.Options.Count; i++) Fill(item.Clone(item.Parent), i);
         item.SetActive(false);
         ShowChosen();
+        var (rect, size, position) = (list.Rect, list.Rect.Size, list.Rect.Position);
         list.SetParent(Host);
+        rect.AnchorMin = rect.AnchorMax = new Vector2(0.5f);
+        (rect.Size, rect.Position) = (size, position);
         list.SetActive(true);
         Layout.Rebuild(list);
         KeepOnCanvas(list.Rect);

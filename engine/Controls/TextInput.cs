@@ -99,6 +99,7 @@ public sealed class TextInput : Selectable, IDragTarget
             return;
         }
         selectionStart = caret;
+        KeepCaretInView();
         EndEdit();
         Deselected?.Invoke();
     }
@@ -301,7 +302,7 @@ public sealed class TextInput : Selectable, IDragTarget
     {
         if (!Label.Exists() || Label.Host.Parent is not { } view || view.Get<ClipArea>() == null) return;
         var rect = Label.Rect;
-        var (at, height) = Label.GetCaret(caret);
+        var (at, height) = Label.GetCaret(hasFocus ? caret : 0);
         var place = rect.LocalPosition + at - view.Rect.Min;
         var size = view.Rect.Size;
         var shift = Vector2.Zero;

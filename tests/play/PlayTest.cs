@@ -1,17 +1,14 @@
-using Tolvix.Server;
-
 namespace Tolvix.Tests;
 
 /// <summary>The client's real services against the real server.</summary>
 public abstract class PlayTest : ClientTest
 {
-    readonly string serverFolder = Directory.CreateTempSubdirectory("tolvix-play-").FullName;
     readonly TestDevice device = new();
 
     protected PlayTest()
     {
-        Server = LocalServer.Start(new ServerOptions { Data = serverFolder, Assets = Assets.Root, ForTests = true, Seed = 1 }).GetAwaiter().GetResult();
-        App.Serve<INetworkApiConfig>(NetworkApiConfig.For(Server.Address));
+        Server = Task.Run(TestServer.Start).GetAwaiter().GetResult();
+        App.Serve<INetworkApiConfig>(NetworkApiConfig.For(Server.Local.Address));
         App.Serve<IHttpService, HttpService>(() => new SceneObject("Http").Add<HttpService>());
         App.Serve<IChecksum>(new Checksum());
         App.Serve<ISystemInfo>(device);
@@ -30,7 +27,7 @@ public abstract class PlayTest : ClientTest
         GlobalApp.Resolve<IFeatureDataManager>();
     }
 
-    protected LocalServer Server { get; }
+    private protected TestServer Server { get; }
 
     protected Authentication Authentication { get; } = new();
 
@@ -40,8 +37,7 @@ public abstract class PlayTest : ClientTest
 
     public override void Dispose()
     {
-        Server.DisposeAsync().AsTask().GetAwaiter().GetResult();
-        Directory.Delete(serverFolder, true);
+        Task.Run(async () => await Server.DisposeAsync()).GetAwaiter().GetResult();
         base.Dispose();
     }
 

@@ -29,7 +29,7 @@ public sealed class TestAuthentication : IAuthentication, ILoginSession
 
     public bool IsLogin { get; set; } = true;
     public ILoginSession? Session => IsLogin ? this : null;
-    public string AccessToken => "token-1";
+    public string AccessToken { get; set; } = "token-1";
     public string UserId { get; set; } = "me";
     public SecureMe Me => new(new MeResponse { id = UserId, metadata = new() });
 

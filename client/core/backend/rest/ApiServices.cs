@@ -116,30 +116,27 @@ public partial class ApiServices
             var attempt = Send(method, url, body, id);
             yield return attempt.WaitC(timeout);
 
-            var envelope = attempt.Result;
-            if (envelope?.Code == "api.partial")
+            var isLast = retry <= 0;
+            if (attempt.Result is { Code: "api.partial" })
             {
-                if (retry > 0) yield return Wait.RealSeconds(retryDelaySeconds);
+                if (!isLast) yield return Wait.RealSeconds(retryDelaySeconds);
+                continue;
             }
-            else if (attempt.Code > (int)HttpResultKind.Success)
+            if (attempt.Code > (int)HttpResultKind.Success)
             {
-                if (retry > 0)
+                if (!isLast)
                 {
                     yield return Wait.RealSeconds(DelayAfterFailure);
                     continue;
                 }
                 result.WithCode(attempt.Code).Invoke(false, attempt.Message);
+                yield break;
             }
-            else if (envelope != null)
-            {
-                if (envelope.Code == ApiCode.Maintain) TellMaintenance(envelope);
-                result.WithCode(attempt.Code).Invoke(true, "OK", new ResponseJson<T>(envelope));
-            }
-            else
-            {
-                break;
-            }
-            if (result.IsDone) yield break;
+            if (attempt.Result is not { } envelope) break;
+
+            if (envelope.Code == ApiCode.Maintain) TellMaintenance(envelope);
+            result.WithCode(attempt.Code).Invoke(true, "OK", new ResponseJson<T>(envelope));
+            yield break;
         }
         result.WithCode(NoAnswer).Invoke(false, NoAnswerMessage);
     }
