@@ -1,24 +1,45 @@
+using System.Security.Cryptography;
 using System.Text;
 
 namespace Tolvix.Server;
 
 /// <summary>A configuration table as clients download it.</summary>
-sealed record ServedTable(string Name, byte[] Bytes, string Checksum);
+sealed record ServedTable(string Name, byte[] Bytes)
+{
+    public string Checksum { get; } = Convert.ToHexStringLower(MD5.HashData(Bytes));
+}
 
 /// <summary>The authored tables: what clients download, and what the server itself goes by.</summary>
 sealed class GameTables
 {
+    readonly Dictionary<Type, IConfigBase> tables = [];
     readonly Dictionary<string, ServedTable> served = new(StringComparer.OrdinalIgnoreCase);
 
     /// <param name="assets">The folder of the authored files.</param>
     public GameTables(string assets)
     {
         foreach (var table in ConfigFiles.NewTables())
-            if (ConfigFiles.Read(table, assets) is { } text)
-                served.Add(table.Name, new ServedTable(table.Name, Encoding.UTF8.GetBytes(text), Utils.StringToMD5(text)));
+        {
+            tables.Add(table.GetType(), table);
+            if (ConfigFiles.Read(table, assets) is not { } text) continue;
+            served.Add(table.Name, new ServedTable(table.Name, Encoding.UTF8.GetBytes(text)));
+            if (!table.LoadManual(text)) Log.Error($"{table.Name} can't be read");
+        }
     }
+
+    /// <summary>All that shops sell, by product id.</summary>
+    public IReadOnlyDictionary<int, ConfigShopRecord> Products => field ??= Get<ConfigShop>().Records
+        .Concat(Get<ConfigSkin>().Records.Select(ConvertedRecords.ToProduct))
+        .Concat(Get<ConfigItem>().Records.Select(ConvertedRecords.ToProduct))
+        .Where(product => product.IsValidConverted)
+        .DistinctBy(product => product.Id)
+        .ToDictionary(product => product.Id);
 
     public IEnumerable<ServedTable> Served => served.Values;
 
     public ServedTable? Find(string name) => served.GetValueOrDefault(name);
+
+    public T Get<T>() where T : IConfigBase => (T)tables[typeof(T)];
+
+    public ConfigConstants Constants => Get<ConfigConstants>();
 }

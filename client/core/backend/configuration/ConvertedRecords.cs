@@ -1,7 +1,7 @@
 namespace Vostrel.Core;
 
 /// <summary>Records that follow from those of other tables.</summary>
-static class ConvertedRecords
+public static class ConvertedRecords
 {
     const string Font = "font=heading";
 
