@@ -13,11 +13,11 @@ static class ArtCache
 
     static readonly Lazy<string?> folder = new(Prepare);
 
-    public static RasterImage? Load(string name, float scale)
+    public static RasterImage? Load(string name, float scale, string? packed = null)
     {
         try
         {
-            var art = SvgArt.Open(name);
+            var art = SvgArt.Open(name, packed);
             if (folder.Value == null) return art.Draw(scale);
             var hash = MD5.HashData(Encoding.UTF8.GetBytes($"{Version} {BitConverter.SingleToInt32Bits(scale)} {art.Source}"));
             var file = Path.Combine(folder.Value, Convert.ToHexString(hash));

@@ -41,6 +41,9 @@ public sealed class Sprite
     /// <summary>Where the drawing lies on a frame that it shares with others: its upper left corner, y growing downward.</summary>
     public Vector2 Origin { get; init; }
 
+    /// <summary>The drawing itself, when it came in a pack that may be closed by now.</summary>
+    internal string? Packed { get; init; }
+
     public bool IsNinePart => Border != Vector4.Zero;
 
     /// <summary>What there is of it, in several sizes if it is shown so.</summary>

@@ -7,6 +7,7 @@ namespace Tolvix.Engine;
 public static class Sprites
 {
     static readonly Dictionary<string, Sprite> sprites = new() { ["white"] = new Sprite("white", new Vector2(4)) };
+    static readonly Dictionary<string, string> packedArt = [];
     static readonly ConcurrentQueue<(Sprite Sprite, SpriteTexture Texture, RasterImage? Image)> loaded = new();
     static readonly SemaphoreSlim arrived = new(0);
     static int loading;
@@ -29,11 +30,30 @@ public static class Sprites
     public static Sprite Get(string name)
     {
         if (sprites.TryGetValue(name, out var known)) return known;
-        var art = SvgArt.Open(name);
-        return sprites[name] = new Sprite(name, art.Size, art.Border) { Origin = art.Origin };
+        var packed = packedArt.GetValueOrDefault(SvgArt.DrawingOf(name));
+        var art = SvgArt.Open(name, packed);
+        return sprites[name] = new Sprite(name, art.Size, art.Border) { Origin = art.Origin, Packed = packed };
     }
 
-    public static bool Exists(string name) => File.Exists(SvgArt.PathOf(name));
+    public static bool Exists(string name) => packedArt.ContainsKey(SvgArt.DrawingOf(name)) || File.Exists(SvgArt.PathOf(name));
+
+    /// <summary>A drawing that came in a pack; it goes before a file of that name.</summary>
+    internal static void AddPacked(string name, string source)
+    {
+        packedArt[name] = source;
+        Forget(name);
+    }
+
+    /// <summary>Takes the name away. Sprites that are in use keep their drawing.</summary>
+    internal static void RemovePacked(string name)
+    {
+        if (packedArt.Remove(name)) Forget(name);
+    }
+
+    static void Forget(string drawing)
+    {
+        foreach (var name in sprites.Keys.Where(name => SvgArt.DrawingOf(name) == drawing).ToList()) sprites.Remove(name);
+    }
 
     /// <summary>Begins to load sprites that will soon be shown in their own size.</summary>
     public static void Preload(params IEnumerable<string> names)
@@ -50,7 +70,7 @@ public static class Sprites
         Interlocked.Increment(ref loading);
         Task.Run(() =>
         {
-            loaded.Enqueue((sprite, texture, ArtCache.Load(sprite.Name, scale)));
+            loaded.Enqueue((sprite, texture, ArtCache.Load(sprite.Name, scale, sprite.Packed)));
             arrived.Release();
         });
         return texture;

@@ -30,18 +30,17 @@ sealed partial class SvgArt
 
     public Vector2 Origin { get; private set; }
 
-    public static string PathOf(string name)
-    {
-        var end = name.IndexOf('?');
-        return Assets.PathOf(Path.Combine("art", (end < 0 ? name : name[..end]) + ".svg"));
-    }
+    /// <summary>A sprite's name without its colours.</summary>
+    public static string DrawingOf(string name) => name.IndexOf('?') is >= 0 and var end ? name[..end] : name;
 
-    public static SvgArt Open(string name)
+    public static string PathOf(string name) => Assets.PathOf(Path.Combine("art", DrawingOf(name) + ".svg"));
+
+    public static SvgArt Open(string name, string? packed = null)
     {
         var file = PathOf(name);
         try
         {
-            return Parse(file, FillIn(System.IO.File.ReadAllText(file), name));
+            return Parse(file, FillIn(packed ?? System.IO.File.ReadAllText(file), name));
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
