@@ -6,6 +6,7 @@ public sealed class ReconnectorTests : ServerTest
     readonly NodejsWebSocketManager socket;
     readonly NodejsChatManager chat = new();
     readonly NodejsOnlineStatus presence = new();
+    bool isLost;
 
     public ReconnectorTests()
     {
@@ -22,6 +23,7 @@ public sealed class ReconnectorTests : ServerTest
         chat.Initialize();
         presence.Initialize();
         new SceneObject("Reconnector").Add<Reconnector>();
+        socket.OnDisconnected += _ => isLost = true;
         Assert.True(Await(AccountData.I.DoOpenSocketLoop(0, 0.1f)).IsSuccess);
     }
 
@@ -69,7 +71,7 @@ public sealed class ReconnectorTests : ServerTest
     {
         Reconnector.ManualLogout = true;
         Server.Tests.DropLobby(Authentication.UserId);
-        Await(() => !socket.IsValid);
+        Await(() => isLost);
         Play(25);
         Reconnector.ManualLogout = false;
         ExpectError("Socket_Closed");
