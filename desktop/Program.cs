@@ -2,6 +2,8 @@ using System.CommandLine;
 using Tolvix.Desktop;
 using Tolvix.Engine;
 
+Device.FixCulture();
+
 var size = new Option<WindowSize?>("--size") { CustomParser = WindowSize.Parse, Description = "Width and height in pixels, such as 1280x720" };
 var language = new Option<string>("--lang") { Description = "Vietnamese or English", DefaultValueFactory = _ => "vi" };
 language.AcceptOnlyFromAmong("vi", "en");
