@@ -18,12 +18,14 @@ public sealed class Sprite
     float lastWanted;
     int settled;
 
-    public Sprite(string name, Vector2 size, Vector4 border = default)
+    internal Sprite(string name, Vector2 size, Vector4 border = default)
     {
         Name = name;
         Size = size;
         Border = border;
     }
+
+    internal Sprite(string name, SvgArt art) : this(name, art.Size, art.Border) => Art = art;
 
     /// <summary>A sprite that shows a texture of the caller, who also disposes of it.</summary>
     public Sprite(Texture2D texture, Vector2? size = null) : this("", size ?? new Vector2(texture.Width, texture.Height)) =>
@@ -39,6 +41,9 @@ public sealed class Sprite
     public Vector4 Border { get; }
 
     public bool IsNinePart => Border != Vector4.Zero;
+
+    /// <summary>Where textures come from; null if there is only the one it began with.</summary>
+    internal SvgArt? Art { get; }
 
     /// <summary>What there is of it, in several sizes if it is shown so.</summary>
     internal List<SpriteTexture> Textures { get; } = [];

@@ -6,6 +6,7 @@ namespace Tolvix.Engine;
 /// <summary>All sprites of the program by name. Drawings become textures on other threads.</summary>
 public static class Sprites
 {
+    static readonly Dictionary<string, SvgArt> drawings = [];
     static readonly Dictionary<string, Sprite> sprites = new() { ["white"] = new Sprite("white", new Vector2(4)) };
     static readonly ConcurrentQueue<(Sprite Sprite, SpriteTexture Texture, RasterImage? Image)> loaded = new();
     static readonly SemaphoreSlim arrived = new(0);
@@ -29,8 +30,10 @@ public static class Sprites
     public static Sprite Get(string name)
     {
         if (sprites.TryGetValue(name, out var known)) return known;
-        var art = SvgArt.Open(name);
-        return sprites[name] = new Sprite(name, art.Size, art.Border);
+        // Many sprites are one drawing in other colours.
+        var file = SvgArt.PathOf(name);
+        if (!drawings.TryGetValue(file, out var art)) drawings[file] = art = SvgArt.Open(name);
+        return sprites[name] = new Sprite(name, art);
     }
 
     public static bool Exists(string name) => File.Exists(SvgArt.PathOf(name));
@@ -50,7 +53,7 @@ public static class Sprites
         Interlocked.Increment(ref loading);
         Task.Run(() =>
         {
-            loaded.Enqueue((sprite, texture, ArtCache.Load(sprite.Name, scale)));
+            loaded.Enqueue((sprite, texture, ArtCache.Load(sprite.Art!, sprite.Name, scale)));
             arrived.Release();
         });
         return texture;

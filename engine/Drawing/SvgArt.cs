@@ -1,4 +1,6 @@
 using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
 using System.Text.RegularExpressions;
 using SkiaSharp;
 using Svg.Skia;
@@ -19,14 +21,28 @@ sealed partial class SvgArt
 
     static readonly HashSet<string> reported = [];
 
-    /// <summary>The drawing with its colours put in.</summary>
-    public required string Source { get; init; }
+    readonly string file;
+    readonly string source;
 
-    public required string File { get; init; }
+    SvgArt(string file, string source)
+    {
+        this.file = file;
+        this.source = source;
+        var root = RootElement().Match(source);
+        if (!root.Success) throw new FormatException("there is no <svg> element");
+        var box = Numbers(Attribute(root.Value, "viewBox") ?? "0 0 100 100", 4);
+        Size = new Vector2(
+            Attribute(root.Value, "width") is { } width ? Numbers(width, 1)[0] : box[2],
+            Attribute(root.Value, "height") is { } height ? Numbers(height, 1)[0] : box[3]);
+        if (Size.X <= 0 || Size.Y <= 0) throw new FormatException("width and height must be greater than 0");
+        if (Attribute(root.Value, "data-border") is not { } border) return;
+        var parts = Numbers(border, 4);
+        Border = new Vector4(parts[0], parts[1], parts[2], parts[3]);
+    }
 
-    public Vector2 Size { get; private set; }
+    public Vector2 Size { get; }
 
-    public Vector4 Border { get; private set; }
+    public Vector4 Border { get; }
 
     public static string PathOf(string name)
     {
@@ -39,7 +55,7 @@ sealed partial class SvgArt
         var file = PathOf(name);
         try
         {
-            return Parse(file, FillIn(System.IO.File.ReadAllText(file), name));
+            return new SvgArt(file, File.ReadAllText(file));
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
@@ -49,45 +65,31 @@ sealed partial class SvgArt
         {
             Report(file, $"{file}: {exception.Message}");
         }
-        return Parse(file, Placeholder);
+        return new SvgArt(file, Placeholder);
     }
 
+    /// <summary>Tells two drawings apart by all that goes into them.</summary>
+    public byte[] Hash(string name, float scale) => MD5.HashData(Encoding.UTF8.GetBytes($"{name} {BitConverter.SingleToInt32Bits(scale)} {source}"));
+
     /// <summary>Null when nothing of it can be seen.</summary>
-    public RasterImage? Draw(float scale)
+    /// <param name="name">The sprite's, which says the colours.</param>
+    public RasterImage? Draw(string name, float scale)
     {
         using var svg = new SKSvg();
         SKPicture? picture = null;
         try
         {
             Fonts.AddTo(svg.Settings);
-            picture = svg.FromSvg(Source);
+            picture = svg.FromSvg(FillIn(source, name));
         }
         catch (Exception exception)
         {
-            Report(File, $"{File}: {exception.Message}");
+            Report(file, $"{file}: {exception.Message}");
         }
         if (picture != null) return RasterImage.Draw(Size, scale, canvas => canvas.DrawPicture(picture));
-        if (Source == Placeholder) return null;
-        Report(File, $"{File} is no drawing that can be read");
-        return Parse(File, Placeholder).Draw(scale);
-    }
-
-    static SvgArt Parse(string file, string source)
-    {
-        var root = RootElement().Match(source);
-        if (!root.Success) throw new FormatException("there is no <svg> element");
-        var art = new SvgArt { File = file, Source = source };
-        var box = Numbers(Attribute(root.Value, "viewBox") ?? "0 0 100 100", 4);
-        art.Size = new Vector2(
-            Attribute(root.Value, "width") is { } width ? Numbers(width, 1)[0] : box[2],
-            Attribute(root.Value, "height") is { } height ? Numbers(height, 1)[0] : box[3]);
-        if (art.Size.X <= 0 || art.Size.Y <= 0) throw new FormatException("width and height must be greater than 0");
-        if (Attribute(root.Value, "data-border") is { } border)
-        {
-            var parts = Numbers(border, 4);
-            art.Border = new Vector4(parts[0], parts[1], parts[2], parts[3]);
-        }
-        return art;
+        if (source == Placeholder) return null;
+        Report(file, $"{file} is no drawing that can be read");
+        return new SvgArt(file, Placeholder).Draw(name, scale);
     }
 
     static string? Attribute(string element, string name)
