@@ -1,6 +1,7 @@
 global using Core;
 global using Core.Engine;
 global using Core.Extension;
+global using Core.Network.NetworkApi.Wrapper;
 global using Core.Security;
 global using Microsoft.Xna.Framework;
 global using Tolvix.Engine;
@@ -10,13 +11,5 @@ global using Vostrel.Core.Extension;
 global using Vostrel.Core.TextReader;
 global using Vostrel.Game;
 global using Color = Microsoft.Xna.Framework.Color;
-
-namespace Core { }
-
-namespace Vostrel.Core.Engine { }
-
-namespace Vostrel.Core.Extension { }
-
-namespace Vostrel.Core.TextReader { }
 
 namespace Vostrel.Game { }

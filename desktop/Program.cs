@@ -22,7 +22,7 @@ var seconds = new Option<double>("--seconds") { DefaultValueFactory = _ => 5 };
 var bench = new Command("bench", "Measures gallery entries without a screen") { names, seconds };
 bench.SetAction(result => Bench.Run(result.GetRequiredValue(names), result.GetValue(seconds)));
 
-var program = new RootCommand("Tolvix, a card table for friends") { gallery, shot, bench, size, language };
+var program = new RootCommand("Tolvix, a card table for friends") { gallery, shot, bench, Serve.Command(), size, language };
 program.SetAction(result => OpenGallery(null, result.GetValue(size)));
 return program.Parse(args).Invoke();
 

@@ -23,7 +23,7 @@ public sealed class LocalServer : IAsyncDisposable
 
         var clock = new ServerClock();
         var random = options.Seed is { } seed ? new Random(seed) : new Random();
-        var tables = new GameTables(Path.Combine(options.Assets, "tables"));
+        var tables = new GameTables(options.Assets);
         ledger = new Ledger(database, new Surroundings(clock, random, tables, new PlayerLines(), Outbox));
 
         var faults = options.ForTests ? new Faults() : null;
@@ -31,8 +31,8 @@ public sealed class LocalServer : IAsyncDisposable
         var sockets = new SocketServer(new Dictionary<string, SocketSpace>
         {
             [SocketPacket.DefaultSpace] = new LobbySpace(ledger),
-            [ServerAddresses.TienLen] = new TableSpace(ledger, "tlmn"),
-            [ServerAddresses.XiDach] = new TableSpace(ledger, "xidach"),
+            ["/tienlen"] = new TableSpace(ledger, "tlmn"),
+            ["/xidach"] = new TableSpace(ledger, "xidach"),
         }, faults);
 
         app = Build(options);
@@ -50,8 +50,8 @@ public sealed class LocalServer : IAsyncDisposable
         new RestApi(ledger, clock, faults).Map(app);
     }
 
-    /// <summary>Known once the server has started.</summary>
-    public ServerAddresses Addresses { get; private set; } = null!;
+    /// <summary>Where clients find it, "http://127.0.0.1:5080" for example. Known once it has started.</summary>
+    public string Address { get; private set; } = "";
 
     public Outbox Outbox { get; } = new();
 
@@ -70,7 +70,7 @@ public sealed class LocalServer : IAsyncDisposable
             await server.DisposeAsync();
             throw;
         }
-        server.Addresses = new ServerAddresses(new Uri(server.app.Urls.First()));
+        server.Address = server.app.Urls.First().TrimEnd('/');
         return server;
     }
 

@@ -22,5 +22,7 @@ public sealed class TestControls
 
     public void Give(string player, int item, long quantity) => ledger.Do(work => Items.Give(work, player, item, quantity));
 
+    public void AddExp(string player, long exp) => ledger.Do(work => Levels.AddExp(work, player, exp));
+
     public void MakeStaff(string player) => ledger.Do(work => work.Db.Run($"update player set staff = 1 where id = {player}"));
 }

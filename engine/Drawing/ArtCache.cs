@@ -19,7 +19,7 @@ static class ArtCache
             var file = Path.Combine(folder.Value, $"{Version}-{Convert.ToHexString(art.Hash(name, scale))}");
             if (File.Exists(file) && Read(file) is { } cached) return cached;
             var image = art.Draw(name, scale);
-            if (image != null) Write(file, image);
+            if (image != null && !art.IsBroken) Write(file, image);
             return image;
         }
         catch (Exception exception)

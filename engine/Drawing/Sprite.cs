@@ -25,7 +25,7 @@ public sealed class Sprite
         Border = border;
     }
 
-    internal Sprite(string name, SvgArt art) : this(name, art.Size, art.Border) => Art = art;
+    internal Sprite(string name, SvgArt art) : this(name, art.Size, art.Border) => (Art, Origin) = (art, art.Origin);
 
     /// <summary>A sprite that shows a texture of the caller, who also disposes of it.</summary>
     public Sprite(Texture2D texture, Vector2? size = null) : this("", size ?? new Vector2(texture.Width, texture.Height)) =>
@@ -39,6 +39,9 @@ public sealed class Sprite
 
     /// <summary>Left, bottom, right and top parts that keep their size when the sprite is stretched.</summary>
     public Vector4 Border { get; }
+
+    /// <summary>Where the drawing lies on a frame that it shares with others: its upper left corner, y growing downward.</summary>
+    public Vector2 Origin { get; }
 
     public bool IsNinePart => Border != Vector4.Zero;
 

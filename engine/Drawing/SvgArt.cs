@@ -31,6 +31,7 @@ sealed partial class SvgArt
         var root = RootElement().Match(source);
         if (!root.Success) throw new FormatException("there is no <svg> element");
         var box = Numbers(Attribute(root.Value, "viewBox") ?? "0 0 100 100", 4);
+        Origin = new Vector2(box[0], box[1]);
         Size = new Vector2(
             Attribute(root.Value, "width") is { } width ? Numbers(width, 1)[0] : box[2],
             Attribute(root.Value, "height") is { } height ? Numbers(height, 1)[0] : box[3]);
@@ -43,6 +44,12 @@ sealed partial class SvgArt
     public Vector2 Size { get; }
 
     public Vector4 Border { get; }
+
+    /// <summary>The view box's upper left corner, in the drawing's own coordinates.</summary>
+    public Vector2 Origin { get; }
+
+    /// <summary>Known once it has been drawn.</summary>
+    public bool IsBroken { get; private set; }
 
     public static string PathOf(string name)
     {
@@ -88,6 +95,7 @@ sealed partial class SvgArt
         }
         if (picture != null) return RasterImage.Draw(Size, scale, canvas => canvas.DrawPicture(picture));
         if (source == Placeholder) return null;
+        IsBroken = true;
         Report(file, $"{file} is no drawing that can be read");
         return new SvgArt(file, Placeholder).Draw(name, scale);
     }

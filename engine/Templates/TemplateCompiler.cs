@@ -24,8 +24,8 @@ sealed class TemplateCompiler(List<string> problems)
         if (element.Name is not ("Object" or "Set")) AddComponent(node, element.Name, element.Place);
         foreach (var type in (element["with"] ?? "").Split([' ', ','], StringSplitOptions.RemoveEmptyEntries)) AddComponent(node, type, element.Place);
         foreach (var attribute in element.Attributes)
-            if (Templates.ComponentFor(attribute.Name) is { } extra && FindMember(node, attribute.Name, .., out _) == null)
-                AddComponent(node, extra, attribute.Place);
+            if (ComponentTypes.FindAddedBy(attribute.Name) is { } extra && FindMember(node, attribute.Name, .., out _) == null)
+                AddComponent(node, extra.Name, attribute.Place);
         parts.Add((index, ..node.Components.Count, element));
         foreach (var child in element.Children)
         {

@@ -4,7 +4,6 @@ namespace Tolvix.Engine;
 public static class Templates
 {
     static readonly Dictionary<string, Template> templates = [];
-    static readonly Dictionary<string, string> componentsByAttribute = [];
     static TemplateSource? opened;
 
     static TemplateSource Source
@@ -42,12 +41,6 @@ public static class Templates
 
     public static void AddStyles(string path, string text) => Source.AddStyles(path, new StringReader(text));
 
-    /// <summary>
-    /// Elements with this attribute get a component for it, unless they have one that knows it. So can a text be
-    /// written with the key of its translation, while the engine knows nothing of translations.
-    /// </summary>
-    public static void AddComponentFor(string attribute, string component) => componentsByAttribute[attribute] = component;
-
     public static Template? Find(string name)
     {
         if (templates.TryGetValue(name, out var known)) return known;
@@ -60,6 +53,4 @@ public static class Templates
 
     /// <summary>What is wrong with any template, each with file and line.</summary>
     public static List<string> Check() => [.. Names.ToList().SelectMany(name => Find(name)!.Problems)];
-
-    internal static string? ComponentFor(string attribute) => componentsByAttribute.GetValueOrDefault(attribute);
 }

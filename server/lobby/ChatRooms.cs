@@ -79,7 +79,7 @@ sealed class ChatRooms
         var message = Message(id, session.UserId, channel, request.content, work.Now);
         work.After(() =>
         {
-            var encoded = Encoding.UTF8.GetBytes(SocketPacket.Event(session.Address, "chat.send", new { code = "success", message = "", data = message }));
+            var encoded = Encoding.UTF8.GetBytes(SocketEvents.Encode(session.Address, "chat.send", new { code = "success", message = "", data = message }));
             foreach (var member in members[channel]) member.Send(encoded);
         });
         return message;

@@ -1,8 +1,8 @@
 namespace Tolvix.Tests;
 
 /// <summary>
-/// A world whose frames the test plays, with an app that serves the clock and the timers. An error that the test does
-/// not expect fails it.
+/// A world whose frames the test plays, with an app that serves the clock and the timers, and an empty profile. An error
+/// that the test does not expect fails it.
 /// </summary>
 public abstract class ClientTest : IDisposable
 {
@@ -11,11 +11,15 @@ public abstract class ClientTest : IDisposable
     protected ClientTest()
     {
         Log.Written += Note;
+        Preferences.Open(Folder);
         World = World.ForTests();
         GlobalApp.I = App = GlobalApp.Create<TestApp>();
     }
 
     protected World World { get; }
+
+    /// <summary>The profile's, gone after the test.</summary>
+    protected string Folder { get; } = Directory.CreateTempSubdirectory("tolvix-test-").FullName;
 
     protected TestApp App { get; }
 
@@ -26,6 +30,7 @@ public abstract class ClientTest : IDisposable
         World.Dispose();
         GlobalApp.I = null;
         Log.Written -= Note;
+        Directory.Delete(Folder, true);
         Assert.Empty(errors.Select(static error => $"{error.Text}\n{error.Exception}"));
         GC.SuppressFinalize(this);
     }

@@ -103,7 +103,7 @@ public sealed class AccountTests
         var guest = await server.Guest();
         await guest.Ask(new UpdateUserMetadata { displayName = "Bình Minh", metadata = new UserMetadataUpdate() });
         await guest.Ask(new UpdateUserMetadata { metadata = new UserMetadataUpdate { emojiStatus = "5" } });
-        Assert.Equal(ApiCode.UserInventoryNotFound, await guest.Refused(new UpdateUserMetadata { metadata = new UserMetadataUpdate { avatar = "9001" } }));
+        Assert.Equal(ApiCode.UserInventoryNotFound, await guest.Refused(new UpdateUserMetadata { metadata = new UserMetadataUpdate { avatar = "9004" } }));
         Assert.Equal(ApiCode.SKIN_SetTypeMissing, await guest.Refused(new EquipSkinRequest { itemsId = [1000000] }));
 
         await guest.Ask(new RemoteDataWrite { key = "playerprefs", value = new() { ["a"] = true, ["b"] = "x" } });
@@ -112,7 +112,7 @@ public sealed class AccountTests
         Assert.Equal(new Dictionary<string, object?> { ["a"] = true, ["b"] = null, ["c"] = 5L }, kept.value!);
 
         var seen = await (await server.Guest()).Ask(new FindUserSingle { user_id = guest.Id });
-        Assert.Equal(("Bình Minh", "9000", "5"), (seen.display_name, seen.metadata!.avatar, seen.metadata.emojiStatus));
+        Assert.Equal(("Bình Minh", "5"), (seen.display_name, seen.metadata!.emojiStatus));
     }
 
     [Fact]

@@ -35,6 +35,7 @@ public abstract class BackendTest : ClientTest
         public string DeviceId => "device-1";
         public string DeviceName => "Test";
         public Platform Platform => Platform.PC;
+        public string GetSystemLanguage() => "vi";
     }
 }
 
@@ -42,11 +43,13 @@ public sealed class TestAuthentication : IAuthentication, ILoginSession
 {
     public event Action? OnPostLogin;
     public event Action? OnPreLogout;
+    public event Func<IWaitable>? OnLastWork { add { } remove { } }
 
     public bool IsLogin { get; set; } = true;
     public ILoginSession? Session => IsLogin ? this : null;
-    public string AccessToken => "token-1";
+    public string AccessToken { get; set; } = "token-1";
     public string UserId { get; set; } = "me";
+    public SecureMe Me => new(new MeResponse { id = UserId, metadata = new() });
 
     public AsyncAction Login(LoginMode mode, string? userName, string? password)
     {

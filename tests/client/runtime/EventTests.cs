@@ -50,16 +50,14 @@ public sealed class EventTests : ClientTest
     [Fact]
     public void The_log_file_keeps_one_earlier_run()
     {
-        var folder = Directory.CreateTempSubdirectory().FullName;
-        File.WriteAllText(Path.Combine(folder, "game.log"), "before");
-        File.WriteAllText(Path.Combine(folder, "game-prev.log"), "long ago");
+        File.WriteAllText(Path.Combine(Folder, "game.log"), "before");
+        File.WriteAllText(Path.Combine(Folder, "game-prev.log"), "long ago");
         var log = new SceneObject("log").Add<FileLog>();
-        log.Init(folder, true);
+        log.Init(Folder, true);
         log.Log(null);
         log.LogWarning("late");
         Play(3.1);
-        Assert.Equal("[Log]: Null\n[Warning]: late\n\n", File.ReadAllText(Path.Combine(folder, "game.log")));
-        Assert.Equal("before", File.ReadAllText(Path.Combine(folder, "game-prev.log")));
-        Directory.Delete(folder, true);
+        Assert.Equal("[Log]: Null\n[Warning]: late\n\n", File.ReadAllText(Path.Combine(Folder, "game.log")));
+        Assert.Equal("before", File.ReadAllText(Path.Combine(Folder, "game-prev.log")));
     }
 }

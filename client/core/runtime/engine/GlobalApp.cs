@@ -73,6 +73,12 @@ public abstract class GlobalApp : Component
     /// <summary>For factories: a component service on an object of its own below the app.</summary>
     protected T FromNewComponentOnNewObject<T>() where T : Component, new() => new SceneObject(typeof(T).Name, Host).Add<T>();
 
+    /// <summary>For factories: a component service on a copy of an object.</summary>
+    protected T FromInstantiate<T>(SceneObject template) where T : Component => template.Clone(Host).Get<T>()!;
+
+    /// <summary>For factories: a component service that a template carries, together with its settings.</summary>
+    protected T FromNewComponentOnTemplateResource<T>(string template) where T : Component => Templates.Instantiate(template, Host).Get<T>()!;
+
     protected override void OnFocus(bool hasFocus) => IsFocus = hasFocus;
 
     static FieldInfo[] FieldsOf(Type type)

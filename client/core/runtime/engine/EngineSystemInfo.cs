@@ -1,0 +1,47 @@
+using System.Globalization;
+
+namespace Vostrel.Core;
+
+public enum Platform { PC, iOS, Android, WebGL, Other }
+
+public interface ISystemInfo
+{
+    /// <summary>The same at every start of this profile; sent with the sign-in.</summary>
+    string DeviceId { get; }
+
+    string DeviceName { get; }
+
+    Platform Platform { get; }
+
+    /// <summary>The two letters of the language that the device speaks.</summary>
+    string GetSystemLanguage();
+}
+
+public sealed class EngineSystemInfo : ISystemInfo
+{
+    SecureString uuid = "";
+
+    public string DeviceId
+    {
+        get
+        {
+            if (uuid.Value is { Length: > 0 } known) return known;
+            // Each profile is a device of its own, so that two can play against each other on one machine.
+            var id = Preferences.GetString("deviceid");
+            if (id == "")
+            {
+                id = Guid.NewGuid().ToString();
+                Preferences.SetString("deviceid", id);
+                Preferences.Save();
+            }
+            uuid = id;
+            return id;
+        }
+    }
+
+    public string DeviceName => Environment.MachineName;
+
+    public Platform Platform => Platform.PC;
+
+    public string GetSystemLanguage() => CultureInfo.InstalledUICulture.TwoLetterISOLanguageName;
+}

@@ -1,0 +1,108 @@
+using System.Collections;
+
+namespace Vostrel.Core;
+
+/// <summary>Runs the steps of one loader at a time and says how far they are altogether.</summary>
+public sealed partial class LoadingManager : Component, ILoadingManager
+{
+    const double LongestFarewell = 2;
+
+    public event Action<ILoader>? OnBeginLoad;
+    public event OnEndLoad? OnEndLoad;
+    public event Action<ILoadingStep>? OnStepChanged;
+    public event Action<float>? OnProgress;
+
+    public float Progress
+    {
+        get;
+        private set
+        {
+            if (field == value) return;
+            field = value;
+            if (IsLoading) OnProgress?.Invoke(value);
+        }
+    }
+
+    public int Total { get; private set; }
+
+    public int Completed { get; private set; }
+
+    public bool IsLoading { get; private set; }
+
+    public bool Silent { get; private set; }
+
+    public AsyncAction Run(ILoader? loader, bool silent = false)
+    {
+        if (IsLoading) return Refuse("There is another loading progress is running.");
+        if (loader == null) return Refuse("[LoadingManager] Loader is null.");
+        var steps = loader.GetSteps();
+        if (steps is not { Length: > 0 }) return AsyncAction.FromResult(true, message: "Done");
+        var result = new AsyncAction();
+        GlobalCoroutine.I.StartCoroutine(Load(loader, steps, silent, result));
+        return result;
+    }
+
+    static AsyncAction Refuse(string message)
+    {
+        GameLogger.I.LogError(message);
+        return AsyncAction.FromResult(false, message: message);
+    }
+
+    IEnumerator Load(ILoader loader, ILoadingStep[] steps, bool silent, AsyncAction result)
+    {
+        try
+        {
+            (Total, Completed, Progress, Silent) = (steps.Length, 0, 0, silent);
+            IsLoading = true;
+            OnBeginLoad?.Invoke(loader);
+            var totalWeight = (float)steps.Sum(static step => step.Weight);
+            foreach (var step in steps)
+            {
+                OnStepChanged?.Invoke(step);
+                var action = new AsyncAction();
+                yield return RunStep(step, step.Weight / totalWeight, action);
+                if (!action.IsSuccess)
+                {
+                    GameLogger.I.LogError($"[LoadingManager] error: {action.Message}");
+                    IsLoading = false;
+                    OnEndLoad?.Invoke(loader, false, action.Message, null);
+                    result.Invoke(false, action.Message);
+                    yield break;
+                }
+                Completed++;
+            }
+            Progress = 1;
+            IsLoading = false;
+            yield return Farewell(loader);
+            result.Invoke(true, "OK");
+        }
+        finally
+        {
+            // A listener that threw must not keep every later load from running.
+            IsLoading = false;
+            result.Invoke(false, "The loading was interrupted.");
+        }
+    }
+
+    IEnumerator RunStep(ILoadingStep step, float share, AsyncAction action)
+    {
+        var start = Progress;
+        var routine = GlobalCoroutine.I.StartCoroutine(step.Run(action));
+        while (!action.IsDone)
+        {
+            Progress = start + share * step.Progress;
+            if (!routine.IsRunning) action.Invoke(false, routine.Exception?.Message ?? $"{step.Name} ended without a result");
+            else yield return null;
+        }
+        if (action.IsSuccess) Progress = start + share;
+    }
+
+    /// <summary>Lets a view show the end before the result is told.</summary>
+    IEnumerator Farewell(ILoader loader)
+    {
+        var isOver = Silent || OnEndLoad == null;
+        var latest = World.Current.Time.Real + LongestFarewell;
+        OnEndLoad?.Invoke(loader, true, "OK", isOver ? null : () => isOver = true);
+        while (!isOver && World.Current.Time.Real < latest) yield return null;
+    }
+}

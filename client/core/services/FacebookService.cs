@@ -1,0 +1,56 @@
+namespace Vostrel.Core;
+
+public sealed class FacebookService : IFacebookService
+{
+    readonly LocalProvider provider = new(LoginProviderType.Facebook);
+    AsyncAction? loginTask;
+
+    public bool IsLogin => provider.Current != null;
+
+    public string UserId => provider.Current?.Id ?? "";
+
+    public string Token => provider.Current?.Secret ?? "";
+
+    public string UserName => "";
+
+    public string Avatar => "";
+
+    public string Payload => "";
+
+    /// <summary>Always asks anew. Whoever calls while people are being asked shares their answer.</summary>
+    public AsyncAction Login()
+    {
+        if (loginTask is { IsDone: false }) return loginTask;
+        loginTask = new AsyncAction();
+        SignIn(loginTask).Forget();
+        return loginTask;
+    }
+
+    public AsyncAction LoginSilently() => Login();
+
+    public AsyncAction Logout()
+    {
+        provider.SignOut();
+        return AsyncAction.FromResult(true);
+    }
+
+    public void ShareLink(string? contentURL, string? contentTitle, string? contentDescription, string? photoURL, Action<bool?>? callback)
+    {
+        var error = string.IsNullOrEmpty(contentURL) ? "contentUrl can not be null." : !IsLogin ? "facebook is not logged in." : null;
+        if (error != null) GameLogger.I.LogError($"[FacebookService] {error}");
+        callback?.Invoke(error == null ? true : null);
+    }
+
+    async Task SignIn(AsyncAction result)
+    {
+        provider.SignOut();
+        try
+        {
+            await provider.SignIn();
+        }
+        finally
+        {
+            result.Invoke(IsLogin);
+        }
+    }
+}

@@ -1,0 +1,4 @@
+namespace Vostrel.Core;
+
+/// <summary>The base of all views.</summary>
+public class UIResolver : Component;
