@@ -7,6 +7,7 @@ namespace Tolvix.Engine;
 public static class Sprites
 {
     static readonly Dictionary<string, SvgArt> drawings = [];
+    static readonly HashSet<string> packed = [];
     static readonly Dictionary<string, Sprite> sprites = new() { ["white"] = new Sprite("white", new Vector2(4)) };
     static readonly ConcurrentQueue<(Sprite Sprite, SpriteTexture Texture, RasterImage? Image)> loaded = new();
     static readonly SemaphoreSlim arrived = new(0);
@@ -31,12 +32,32 @@ public static class Sprites
     {
         if (sprites.TryGetValue(name, out var known)) return known;
         // Many sprites are one drawing in other colours.
-        var file = SvgArt.PathOf(name);
-        if (!drawings.TryGetValue(file, out var art)) drawings[file] = art = SvgArt.Open(name);
+        var drawing = SvgArt.DrawingOf(name);
+        if (!drawings.TryGetValue(drawing, out var art)) drawings[drawing] = art = SvgArt.Open(drawing);
         return sprites[name] = new Sprite(name, art);
     }
 
-    public static bool Exists(string name) => File.Exists(SvgArt.PathOf(name));
+    public static bool Exists(string name) => packed.Contains(SvgArt.DrawingOf(name)) || File.Exists(SvgArt.PathOf(name));
+
+    /// <summary>A drawing that came in a pack; it goes before a file of that name.</summary>
+    internal static void AddPacked(string name, string source)
+    {
+        Forget(name);
+        packed.Add(name);
+        drawings[name] = SvgArt.Read(name, source);
+    }
+
+    /// <summary>Takes the name away. Sprites that are in use keep their drawing.</summary>
+    internal static void RemovePacked(string name)
+    {
+        if (packed.Remove(name)) Forget(name);
+    }
+
+    static void Forget(string drawing)
+    {
+        drawings.Remove(drawing);
+        foreach (var name in sprites.Keys.Where(name => SvgArt.DrawingOf(name) == drawing).ToList()) sprites.Remove(name);
+    }
 
     /// <summary>Begins to load sprites that will soon be shown in their own size.</summary>
     public static void Preload(params IEnumerable<string> names)

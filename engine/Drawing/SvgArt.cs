@@ -51,28 +51,37 @@ sealed partial class SvgArt
     /// <summary>Known once it has been drawn.</summary>
     public bool IsBroken { get; private set; }
 
-    public static string PathOf(string name)
-    {
-        var end = name.IndexOf('?');
-        return Assets.PathOf(Path.Combine("art", (end < 0 ? name : name[..end]) + ".svg"));
-    }
+    /// <summary>A sprite's name without its colours.</summary>
+    public static string DrawingOf(string name) => name.IndexOf('?') is >= 0 and var end ? name[..end] : name;
+
+    public static string PathOf(string name) => Assets.PathOf(Path.Combine("art", DrawingOf(name) + ".svg"));
 
     public static SvgArt Open(string name)
     {
         var file = PathOf(name);
         try
         {
-            return new SvgArt(file, File.ReadAllText(file));
+            return Read(file, File.ReadAllText(file));
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
             Report(file, $"The drawing {file} is missing");
+            return new SvgArt(file, Placeholder);
+        }
+    }
+
+    /// <param name="file">Named when something is wrong with the source.</param>
+    public static SvgArt Read(string file, string source)
+    {
+        try
+        {
+            return new SvgArt(file, source);
         }
         catch (FormatException exception)
         {
             Report(file, $"{file}: {exception.Message}");
+            return new SvgArt(file, Placeholder);
         }
-        return new SvgArt(file, Placeholder);
     }
 
     /// <summary>Tells two drawings apart by all that goes into them.</summary>

@@ -3,7 +3,7 @@ using System.Collections;
 namespace Tolvix.Engine;
 
 /// <summary>Checks plain elements and turns them into the objects, components and settings that instantiating needs.</summary>
-sealed class TemplateCompiler(List<string> problems)
+sealed class TemplateCompiler(TemplateSource source, List<string> problems)
 {
     readonly List<TemplateNode> nodes = [];
     readonly List<(int Node, Range Components, TemplateElement Element)> parts = [];
@@ -91,6 +91,12 @@ sealed class TemplateCompiler(List<string> problems)
     TemplateValue? ReadText(Type type, string text, int node, TemplatePlace place)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
+        if (type == typeof(Template))
+        {
+            if (source.Find(text) is { } template) return new FixedValue(template);
+            Report(place, $"there is no template {text}");
+            return null;
+        }
         if (TemplateValues.CanRead(type))
         {
             // It still shows: as the mark of a missing drawing.

@@ -71,6 +71,7 @@ public sealed class TestApp : GlobalApp
 
     protected override void BindingContracts()
     {
+        Bind<IGameLogger, GameLogger>(() => GameLogger.I);
         Bind<ITime, TrustedTime>(() => new TrustedTime(), Mode.NoneLazy);
         Bind<IScheduler, Scheduler>(FromNewComponentOnNewObject<Scheduler>);
     }

@@ -26,8 +26,6 @@ public sealed class LocalStore : LocalBaseStore, ILocalStore
 
     public long BlockMatchingTime { get => Read("BMTT"); set => Write("BMTT", value); }
 
-    protected override IScheduler Scheduler => field ??= GlobalApp.Resolve<IScheduler>();
-
     public override void Logout()
     {
         base.Logout();

@@ -46,6 +46,7 @@ public sealed class TestAuthentication : IAuthentication, ILoginSession
     public event Func<IWaitable>? OnLastWork { add { } remove { } }
 
     public bool IsLogin { get; set; } = true;
+    public bool CanReconnect { get; set; } = true;
     public ILoginSession? Session => IsLogin ? this : null;
     public string AccessToken { get; set; } = "token-1";
     public string UserId { get; set; } = "me";
@@ -66,7 +67,8 @@ public sealed class TestAuthentication : IAuthentication, ILoginSession
     }
 
     public AsyncAction LoginAuto() => Login(LoginMode.Guest, null, null);
-    public AsyncAction Reconnect(int retryTimes, float retryIntervalInSeconds) => Login(LoginMode.Guest, null, null);
+    public AsyncAction Reconnect(int retryTimes, float retryIntervalInSeconds) =>
+        CanReconnect ? Login(LoginMode.Guest, null, null) : AsyncAction.FromResult(false);
     public AsyncAction GetMe() => AsyncAction.FromResult(true);
     public AsyncAction LinkFacebook() => AsyncAction.FromResult(false);
     public AsyncAction LinkApple() => AsyncAction.FromResult(false);

@@ -59,7 +59,8 @@ public class LeaderboardV1Item : RankedTournamentUser, IRankingboardRecord
     string? IRankingboardRecord.Avatar => user?.metadata?.avatar;
     string? IRankingboardRecord.DisplayName => user?.display_name;
     string? IRankingboardRecord.AvatarFrame => user?.metadata?.avatarFrame;
-    bool IRankingboardRecord.IsVip => user?.metadata is { } metadata && VIPResponse.IsActive(metadata.vipConfigId, metadata.vipExpireTime);
+    bool IRankingboardRecord.IsVip =>
+        user?.metadata is { } shown && VIPData.IsActive(shown.vipConfigId, shown.vipExpireTime, GlobalApp.Resolve<ITime>().Timestamp);
     long IRankingboardRecord.Score => elo;
     string? IRankingboardRecord.EmojiStatus => user?.metadata?.emojiStatus;
     long IRankingboardRecord.SubScore => public_elo;

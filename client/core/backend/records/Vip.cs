@@ -17,9 +17,6 @@ public class VIPResponse
     public int configVipId; // the VIP tier's configuration id
     public long currentScore, expireTime;
     public VipRewardItem[]? rewards;
-
-    /// <summary>Whether somebody of this VIP tier still enjoys it.</summary>
-    public static bool IsActive(int configVipId, long expireTime) => configVipId >= 1 && GlobalApp.Resolve<ITime>().Timestamp < expireTime;
 }
 
 public class VipRewardItem
