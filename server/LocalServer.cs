@@ -17,17 +17,20 @@ public sealed class LocalServer : IAsyncDisposable
 
     LocalServer(ServerOptions options)
     {
-        Directory.CreateDirectory(options.Data);
+        // Accounts are nobody else's business on this machine.
+        if (OperatingSystem.IsWindows()) Directory.CreateDirectory(options.Data);
+        else Directory.CreateDirectory(options.Data, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
         var database = new Database(Path.Combine(options.Data, "server.db"));
         Schema.Prepare(database);
 
         var clock = new ServerClock();
         var random = options.Seed is { } seed ? new Random(seed) : new Random();
         var tables = new GameTables(options.Assets);
-        ledger = new Ledger(database, new Surroundings(clock, random, tables, new PlayerLines(), Outbox));
+        var notice = new ServiceNotice();
+        ledger = new Ledger(database, new Surroundings(clock, random, tables, new PlayerLines(), Outbox, notice));
 
         var faults = options.ForTests ? new Faults() : null;
-        if (faults != null) Tests = new TestControls(clock, ledger, faults);
+        if (faults != null) Tests = new TestControls(clock, ledger, faults, notice);
         var sockets = new SocketServer(new Dictionary<string, SocketSpace>
         {
             [SocketPacket.DefaultSpace] = new LobbySpace(ledger),
@@ -47,6 +50,8 @@ public sealed class LocalServer : IAsyncDisposable
         app.Map(SocketServer.Path, http => sockets.Accept(http, stopping.Token));
         app.MapGet(Bootstrap.TablesPath + "{name}", (string name) =>
             tables.Find(name) is { } table ? Results.Bytes(table.Bytes, "text/plain; charset=utf-8") : Results.NotFound());
+        app.MapGet(WebAccount.Path + "{token}", (string token) =>
+            ledger.Do(work => WebAccount.Page(work, token)) is { } page ? Results.Content(page, "text/html; charset=utf-8") : Results.NotFound());
         new RestApi(ledger, clock, faults).Map(app);
     }
 
@@ -60,7 +65,8 @@ public sealed class LocalServer : IAsyncDisposable
 
     public static async Task<LocalServer> Start(ServerOptions options)
     {
-        var server = new LocalServer(options);
+        // Reading tables and opening the file is nothing that a window should wait for.
+        var server = await Task.Run(() => new LocalServer(options));
         try
         {
             await server.app.StartAsync();

@@ -23,7 +23,6 @@ sealed class GameTables
             tables.Add(table.GetType(), table);
             if (ConfigFiles.Read(table, assets) is not { } text) continue;
             served.Add(table.Name, new ServedTable(table.Name, Encoding.UTF8.GetBytes(text)));
-            if (!table.LoadManual(text)) Log.Error($"{table.Name} can't be read");
         }
     }
 
@@ -39,7 +38,13 @@ sealed class GameTables
 
     public ServedTable? Find(string name) => served.GetValueOrDefault(name);
 
-    public T Get<T>() where T : IConfigBase => (T)tables[typeof(T)];
+    /// <summary>Read when first asked for, so that the server is up sooner.</summary>
+    public T Get<T>() where T : IConfigBase
+    {
+        var table = (T)tables[typeof(T)];
+        if (!table.IsReady && Find(table.Name) is { } text && !table.LoadManual(Encoding.UTF8.GetString(text.Bytes))) Log.Error($"{table.Name} can't be read");
+        return table;
+    }
 
     public ConfigConstants Constants => Get<ConfigConstants>();
 }

@@ -15,7 +15,7 @@ static class Friends
     {
         var other = Player.Find(work, request.friend_id).Id;
         if (other == work.User) throw Refusal.BadInput("That's you.");
-        if (State(work, other, work.User) == FriendState.Blocked) throw new Refusal(Blocked, "This player takes no requests.");
+        RequireOpen(work, other);
         switch (State(work, work.User, other))
         {
             case FriendState.Pending:
@@ -60,6 +60,10 @@ static class Friends
         Relate(work, work.User, other, FriendState.Blocked);
         return new EmptyResponse();
     }
+
+    /// <summary>Refuses when the other player has blocked the one who asks.</summary>
+    public static string RequireOpen(Work work, string other) =>
+        State(work, other, work.User) != FriendState.Blocked ? other : throw new Refusal(Blocked, "This player doesn't want to hear from you.");
 
     public static List<string> Of(Work work, string player) =>
         work.Db.List($"select other from relation where player = {player} and state = {(int)FriendState.Connected}", row => row.Text(0)!);

@@ -180,8 +180,9 @@ sealed class SocketLink(WebSocket socket, SocketServer server)
             var credentials = packet.Body.Length == 0 ? null : Json.Parse(packet.Body);
             session = new SocketSession(this, packet.Space, space.Authenticate(credentials));
         }
-        catch (Refusal refusal)
+        catch (Exception error)
         {
+            var refusal = Refusal.From(error, packet.Space);
             var reason = Json.Write(new { message = refusal.Code, data = new { code = refusal.Code, message = refusal.Message } });
             Send(new SocketPacket(SocketPacketKind.ConnectError, packet.Space, null, reason).Encode());
             return;
@@ -207,9 +208,9 @@ sealed class SocketLink(WebSocket socket, SocketServer server)
             if (fault?.Kind is FaultKind.Drop or FaultKind.Silence) return;
             answer = space.Receive(session, name, data);
         }
-        catch (Refusal refusal)
+        catch (Exception error) when (error is not OperationCanceledException)
         {
-            answer = space.Refuse(name, refusal);
+            answer = space.Refuse(name, Refusal.From(error, name));
             if (packet.Id == null) session.Emit("refused", answer);
         }
         if (fault?.Kind == FaultKind.LoseAnswer) Drop();

@@ -14,6 +14,8 @@ sealed class Work(Database database, Surroundings around)
 
     public PlayerLines Lines => around.Lines;
 
+    public ServiceNotice Notice => around.Notice;
+
     public long Now { get; } = around.Clock.Now;
 
     /// <summary>The id of the signed-in player who asks; without one the request is refused.</summary>
@@ -61,4 +63,4 @@ sealed class Work(Database database, Surroundings around)
 }
 
 /// <summary>What all work shares.</summary>
-sealed record Surroundings(ServerClock Clock, Random Random, GameTables Tables, PlayerLines Lines, Outbox Outbox);
+sealed record Surroundings(ServerClock Clock, Random Random, GameTables Tables, PlayerLines Lines, Outbox Outbox, ServiceNotice Notice);

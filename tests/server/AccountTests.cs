@@ -127,5 +127,29 @@ public sealed class AccountTests
         }
     }
 
+    [Fact]
+    public async Task Maintenance_bans_and_the_account_page_reach_the_player()
+    {
+        await using var server = await TestServer.Start();
+        var (guest, staff) = (await server.Guest(), await server.Guest());
+        await using var socket = await guest.Connect();
+        var ban = new InternalUserBanRequest { id = guest.Id, type = UserBanCode.SEND_CHAT, expireTime = long.MaxValue, reason = "Spam" };
+        Assert.Equal("api.auth.forbidden", await staff.Refused(ban));
+        server.Tests.MakeStaff(staff.Id);
+        await staff.Ask(ban);
+        Assert.Equal("Spam", (string)(await socket.Next("notification"))["payload"]!["BAN_CHAT_SEND"]!["reason"]!);
+        await socket.Ask("chat.join", new { type = "room", targetId = "GLOBAL_test" });
+        Assert.Equal("api.user.banned", (string)(await socket.Ask("chat.send", new { channelId = "GLOBAL_test", content = "?" }))["code"]!);
+
+        using var http = new HttpClient();
+        var page = (await guest.Ask(new VostrelTokenRequest())).redirectUrl;
+        Assert.Contains((await guest.Ask(new MeRequest())).shortId!, await http.GetStringAsync(page));
+        Assert.Equal(System.Net.HttpStatusCode.NotFound, (await http.GetAsync(page)).StatusCode);
+
+        server.Tests.Notice.IsMaintained = true;
+        Assert.True((await guest.Ask(new BootstrapRequest())).isMaintained);
+        Assert.Equal(ApiCode.Maintain, await guest.Refused(new MeRequest()));
+    }
+
     static string Code(TestServer server) => Regex.Match(server.Local.Outbox.Mails[0].Text, @"\d{6}").Value;
 }
