@@ -18,7 +18,7 @@ public sealed class Sprite
     float lastWanted;
     int settled;
 
-    internal Sprite(string name, Vector2 size, Vector4 border = default)
+    public Sprite(string name, Vector2 size, Vector4 border = default)
     {
         Name = name;
         Size = size;
