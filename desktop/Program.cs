@@ -4,6 +4,8 @@ using Tolvix.Engine;
 using Vostrel.Core;
 using Vostrel.Game;
 
+Device.FixCulture();
+
 var size = new Option<WindowSize?>("--size") { CustomParser = WindowSize.Parse, Description = "Width and height in pixels, such as 1280x720" };
 var language = new Option<string>("--lang") { Description = "Vietnamese or English", DefaultValueFactory = _ => "vi" };
 language.AcceptOnlyFromAmong("vi", "en");
