@@ -16,9 +16,8 @@ sealed class FigureArt : DrawnArt
         for (var i = 0; i < data.Slots.Count; i++)
         {
             var slot = data.Slots[i];
-            // Only what is worn counts, not what every figure can do with its face. What a slot shows only at times counts too.
-            var worn = slot.Attachment is { } usual ? outfit.Find(i, usual) : outfit.Attachments.FirstOrDefault(entry => entry.Key.Slot == i).Value;
-            if (worn is not { Sprite: { Art: not null } sprite }) continue;
+            // Only what is worn counts, not what every figure can do with its face.
+            if (slot.Attachment is not { } usual || outfit.Find(i, usual) is not { Sprite: { Art: not null } sprite }) continue;
             var left = slot.IsMirrored ? data.Size.X - sprite.Origin.X - sprite.Size.X : sprite.Origin.X;
             var corner = new Vector2(left, sprite.Origin.Y);
             min = Vector2.Min(min, corner);
