@@ -31,10 +31,11 @@ public sealed class ApiTimeSyncTests : BackendTest
     public void Three_samples_come_at_once_and_again_after_a_pause()
     {
         var sync = new SceneObject("Time").Add<ApiTimeSync>();
+        for (var sample = 1; sample <= 3; sample++) peer.Then($$$"""{"code":"api.success","data":{"time":{{{sample}}}000000}}""");
         for (var sample = 1; sample <= 3; sample++)
         {
-            peer.Then($$$"""{"code":"api.success","data":{"time":{{{sample}}}000000}}""");
-            Await(() => peer.Requests.Count == sample && GlobalApp.Resolve<ITime>().Time < 1000.0 * sample + 100);
+            // The mean of the samples so far says that the last one has been taken in.
+            Await(() => GlobalApp.Resolve<ITime>().Time - 500 * (sample + 1) is >= 0 and < 100);
             Play(2.1);
         }
         Assert.InRange(GlobalApp.Resolve<ITime>().Time, 2000, 2010);
