@@ -30,11 +30,13 @@ public sealed class ApiTimeSyncTests : BackendTest
     [Fact]
     public void Three_samples_come_at_once_and_again_after_a_pause()
     {
+        // In line from the start: the next question may come while a pause is still played.
+        for (var sample = 1; sample <= 3; sample++) peer.Then($$$"""{"code":"api.success","data":{"time":{{{sample}}}000000}}""");
         var sync = new SceneObject("Time").Add<ApiTimeSync>();
         for (var sample = 1; sample <= 3; sample++)
         {
-            peer.Then($$$"""{"code":"api.success","data":{"time":{{{sample}}}000000}}""");
-            Await(() => peer.Requests.Count == sample && GlobalApp.Resolve<ITime>().Time < 1000.0 * sample + 100);
+            // The clock shows the mean of what was answered so far.
+            Await(() => peer.Requests.Count == sample && Math.Abs(GlobalApp.Resolve<ITime>().Time - 500 * (sample + 1)) < 20);
             Play(2.1);
         }
         Assert.InRange(GlobalApp.Resolve<ITime>().Time, 2000, 2010);
