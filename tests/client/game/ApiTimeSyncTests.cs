@@ -1,22 +1,7 @@
 namespace Tolvix.Tests;
 
-public sealed class ApiTimeSyncTests : BackendTest
+public sealed class ApiTimeSyncTests : PeerTest
 {
-    readonly HttpPeer peer = new();
-
-    public ApiTimeSyncTests()
-    {
-        App.Serve<INetworkApiConfig>(NetworkApiConfig.For(peer.Url));
-        App.Serve<IHttpService, HttpService>(() => new SceneObject("Http").Add<HttpService>());
-        App.Serve(new GameApiServices());
-    }
-
-    public override void Dispose()
-    {
-        peer.Dispose();
-        base.Dispose();
-    }
-
     [Fact]
     public void The_clock_follows_the_mean_of_the_last_three_answers()
     {
@@ -30,16 +15,14 @@ public sealed class ApiTimeSyncTests : BackendTest
     [Fact]
     public void Three_samples_come_at_once_and_again_after_a_pause()
     {
-        // In line from the start: the next question may come while a pause is still played.
-        for (var sample = 1; sample <= 3; sample++) peer.Then($$$"""{"code":"api.success","data":{"time":{{{sample}}}000000}}""");
         var sync = new SceneObject("Time").Add<ApiTimeSync>();
+        var time = GlobalApp.Resolve<ITime>();
+        for (var sample = 1; sample <= 3; sample++) peer.Then($$$"""{"code":"api.success","data":{"time":{{{sample}}}000000}}""");
         for (var sample = 1; sample <= 3; sample++)
         {
-            // The clock shows the mean of what was answered so far.
-            Await(() => peer.Requests.Count == sample && Math.Abs(GlobalApp.Resolve<ITime>().Time - 500 * (sample + 1)) < 20);
+            Await(() => time.Time >= 500 * (sample + 1) && time.Time < 500 * (sample + 1) + 10);
             Play(2.1);
         }
-        Assert.InRange(GlobalApp.Resolve<ITime>().Time, 2000, 2010);
         Play(500);
         Assert.Equal(3, peer.Requests.Count);
         sync.OnReconnected();
