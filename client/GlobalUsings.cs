@@ -1,6 +1,8 @@
 global using Core;
 global using Core.Engine;
 global using Core.Extension;
+global using Core.Extension.SkeletonExtension;
+global using Core.Network.NetworkApi.Wrapper;
 global using Core.Security;
 global using Microsoft.Xna.Framework;
 global using Tolvix.Engine;

@@ -22,6 +22,8 @@ public sealed class World : IDisposable
         Routines = new RoutineRunner(this);
         Tweens = new TweenRunner(Time);
         Scenes = new Scenes(this);
+        Pointer = new Pointer(this);
+        Keyboard = new Keyboard(this);
         MakeCurrent();
     }
 
@@ -35,6 +37,10 @@ public sealed class World : IDisposable
 
     /// <summary>Mouse and keyboard as the devices report them.</summary>
     public RawInput Input { get; } = new();
+
+    public Pointer Pointer { get; }
+
+    public Keyboard Keyboard { get; }
 
     /// <summary>Objects without a parent, in drawing order.</summary>
     public List<SceneObject> Roots { get; } = [];
@@ -99,6 +105,8 @@ public sealed class World : IDisposable
     {
         Time.BeginFrame();
         ReadingInput?.Invoke();
+        Pointer.Update();
+        Keyboard.Update();
         Scenes.BeginFrame();
         var waiting = nextFrame;
         nextFrame = null;

@@ -17,22 +17,25 @@ public sealed class LocalServer : IAsyncDisposable
 
     LocalServer(ServerOptions options)
     {
-        Directory.CreateDirectory(options.Data);
+        // Accounts are nobody else's business on this machine.
+        if (OperatingSystem.IsWindows()) Directory.CreateDirectory(options.Data);
+        else Directory.CreateDirectory(options.Data, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
         var database = new Database(Path.Combine(options.Data, "server.db"));
         Schema.Prepare(database);
 
         var clock = new ServerClock();
         var random = options.Seed is { } seed ? new Random(seed) : new Random();
-        var tables = new GameTables(Path.Combine(options.Assets, "tables"));
-        ledger = new Ledger(database, new Surroundings(clock, random, tables, new PlayerLines(), Outbox));
+        var tables = new GameTables(options.Assets);
+        var notice = new ServiceNotice();
+        ledger = new Ledger(database, new Surroundings(clock, random, tables, new PlayerLines(), Outbox, notice));
 
         var faults = options.ForTests ? new Faults() : null;
-        if (faults != null) Tests = new TestControls(clock, ledger, faults);
+        if (faults != null) Tests = new TestControls(clock, ledger, faults, notice);
         var sockets = new SocketServer(new Dictionary<string, SocketSpace>
         {
             [SocketPacket.DefaultSpace] = new LobbySpace(ledger),
-            [ServerAddresses.TienLen] = new TableSpace(ledger, "tlmn"),
-            [ServerAddresses.XiDach] = new TableSpace(ledger, "xidach"),
+            ["/tienlen"] = new TableSpace(ledger, "tlmn"),
+            ["/xidach"] = new TableSpace(ledger, "xidach"),
         }, faults);
 
         app = Build(options);
@@ -47,11 +50,13 @@ public sealed class LocalServer : IAsyncDisposable
         app.Map(SocketServer.Path, http => sockets.Accept(http, stopping.Token));
         app.MapGet(Bootstrap.TablesPath + "{name}", (string name) =>
             tables.Find(name) is { } table ? Results.Bytes(table.Bytes, "text/plain; charset=utf-8") : Results.NotFound());
+        app.MapGet(WebAccount.Path + "{token}", (string token) =>
+            ledger.Do(work => WebAccount.Page(work, token)) is { } page ? Results.Content(page, "text/html; charset=utf-8") : Results.NotFound());
         new RestApi(ledger, clock, faults).Map(app);
     }
 
-    /// <summary>Known once the server has started.</summary>
-    public ServerAddresses Addresses { get; private set; } = null!;
+    /// <summary>Where clients find it, "http://127.0.0.1:5080" for example. Known once it has started.</summary>
+    public string Address { get; private set; } = "";
 
     public Outbox Outbox { get; } = new();
 
@@ -60,7 +65,8 @@ public sealed class LocalServer : IAsyncDisposable
 
     public static async Task<LocalServer> Start(ServerOptions options)
     {
-        var server = new LocalServer(options);
+        // Reading tables and opening the file is nothing that a window should wait for.
+        var server = await Task.Run(() => new LocalServer(options));
         try
         {
             await server.app.StartAsync();
@@ -70,7 +76,7 @@ public sealed class LocalServer : IAsyncDisposable
             await server.DisposeAsync();
             throw;
         }
-        server.Addresses = new ServerAddresses(new Uri(server.app.Urls.First()));
+        server.Address = server.app.Urls.First().TrimEnd('/');
         return server;
     }
 

@@ -12,6 +12,14 @@ sealed class Refusal(string code, string? message = null) : Exception(message ??
 
     public string Code { get; } = code;
 
+    /// <summary>What a caller learns of any failure; one that is ours is logged.</summary>
+    public static Refusal From(Exception error, string where)
+    {
+        if (error is Refusal refusal) return refusal;
+        Log.Exception(error, where);
+        return new Refusal(ApiCode.ServerError, "Something went wrong here.");
+    }
+
     public static Refusal BadInput(string message) => new(ApiCode.ClientError, message);
 
     public static Refusal NotSignedIn() => new(ApiCode.TokenExpired, "Sign in first.");

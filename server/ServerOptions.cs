@@ -14,7 +14,7 @@ public sealed record ServerOptions
     public IPAddress Address { get; init; } = IPAddress.Loopback;
 
     /// <summary>The folder of the authored files.</summary>
-    public required string Assets { get; init; }
+    public string Assets { get; init; } = Tolvix.Engine.Assets.Root;
 
     /// <summary>Opens the switches of <see cref="LocalServer.Tests"/>.</summary>
     public bool ForTests { get; init; }

@@ -6,8 +6,9 @@ public sealed class TestControls
     readonly ServerClock clock;
     readonly Ledger ledger;
 
-    internal TestControls(ServerClock clock, Ledger ledger, Faults faults)
+    internal TestControls(ServerClock clock, Ledger ledger, Faults faults, ServiceNotice notice)
     {
+        Notice = notice;
         this.clock = clock;
         this.ledger = ledger;
         Faults = faults;
@@ -15,12 +16,20 @@ public sealed class TestControls
 
     public Faults Faults { get; }
 
+    public ServiceNotice Notice { get; }
+
     public void MoveClock(TimeSpan by) => clock.Move(by);
 
     /// <summary>Cuts a player's lobby connection as a lost network would.</summary>
     public void DropLobby(string player) => ledger.Do(work => work.Lines.Of(player)?.Link.Drop());
 
     public void Give(string player, int item, long quantity) => ledger.Do(work => Items.Give(work, player, item, quantity));
+
+    public void AddExp(string player, long exp) => ledger.Do(work => Levels.AddExp(work, player, exp));
+
+    /// <param name="type">A <see cref="UserBanCode"/>.</param>
+    public void Ban(string player, string type, TimeSpan length, string reason = "") =>
+        ledger.Do(work => Bans.Set(work, player, new UserBan { type = type, reason = reason, toTime = work.Now + (long)length.TotalMilliseconds }));
 
     public void MakeStaff(string player) => ledger.Do(work => work.Db.Run($"update player set staff = 1 where id = {player}"));
 }

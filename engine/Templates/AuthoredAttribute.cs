@@ -14,3 +14,13 @@ public sealed class NotAuthoredAttribute : Attribute;
 /// <summary>On a component: its element in a template adds it to the object around it instead of making a child.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class PartOfParentAttribute : Attribute;
+
+/// <summary>
+/// On a component: elements with this attribute get one, unless they have a component that knows the attribute. So can a
+/// text be written with the key of its translation, while the engine knows nothing of translations.
+/// </summary>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class AddedByAttribute(string attribute) : Attribute
+{
+    public string Attribute => attribute;
+}

@@ -38,6 +38,7 @@ public sealed class On : Component
             var source = Event.Length > 0 ? type.GetEvent(Event) : type.GetEvent("Clicked") ?? type.GetEvent("Changed");
             if (source == null) continue;
             source.AddEventHandler(component, HandlerFor(source.EventHandlerType!));
+            if (component is Toggle toggle) Follow(toggle.IsOn);
             return;
         }
         Log.Error($"{Host.Path}: there is no event {Event} to react to");

@@ -53,7 +53,7 @@ public sealed class Template
         if (nodes != null) return nodes;
         var found = new List<string>();
         var element = source.FindTemplate(Name, found) ?? new TemplateElement("Object", new TemplatePlace(Name, 0));
-        nodes = new TemplateCompiler(found).Compile(new TemplateExpander(source, found).ExpandRoot(element), Name);
+        nodes = new TemplateCompiler(source, found).Compile(new TemplateExpander(source, found).ExpandRoot(element), Name);
         problems = found;
         foreach (var problem in found) Log.Error(problem);
         return nodes;

@@ -3,7 +3,7 @@ using System.Collections;
 namespace Tolvix.Engine;
 
 /// <summary>Checks plain elements and turns them into the objects, components and settings that instantiating needs.</summary>
-sealed class TemplateCompiler(List<string> problems)
+sealed class TemplateCompiler(TemplateSource source, List<string> problems)
 {
     readonly List<TemplateNode> nodes = [];
     readonly List<(int Node, Range Components, TemplateElement Element)> parts = [];
@@ -24,8 +24,8 @@ sealed class TemplateCompiler(List<string> problems)
         if (element.Name is not ("Object" or "Set")) AddComponent(node, element.Name, element.Place);
         foreach (var type in (element["with"] ?? "").Split([' ', ','], StringSplitOptions.RemoveEmptyEntries)) AddComponent(node, type, element.Place);
         foreach (var attribute in element.Attributes)
-            if (Templates.ComponentFor(attribute.Name) is { } extra && FindMember(node, attribute.Name, .., out _) == null)
-                AddComponent(node, extra, attribute.Place);
+            if (ComponentTypes.FindAddedBy(attribute.Name) is { } extra && FindMember(node, attribute.Name, .., out _) == null)
+                AddComponent(node, extra.Name, attribute.Place);
         parts.Add((index, ..node.Components.Count, element));
         foreach (var child in element.Children)
         {
@@ -91,6 +91,12 @@ sealed class TemplateCompiler(List<string> problems)
     TemplateValue? ReadText(Type type, string text, int node, TemplatePlace place)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
+        if (type == typeof(Template))
+        {
+            if (source.Find(text) is { } template) return new FixedValue(template);
+            Report(place, $"there is no template {text}");
+            return null;
+        }
         if (TemplateValues.CanRead(type))
         {
             // It still shows: as the mark of a missing drawing.
@@ -112,11 +118,11 @@ sealed class TemplateCompiler(List<string> problems)
                 if (ReadText(itemType, part, node, place) is { } item) items.Add(item);
             return new ListValue(type, itemType, items);
         }
-        if (type == typeof(SceneObject) || type.IsInterface || typeof(Component).IsAssignableFrom(type))
+        if (type.IsAssignableFrom(typeof(SceneObject)) || type.IsInterface || typeof(Component).IsAssignableFrom(type))
         {
             var found = FindObject(text, node, type);
             if (found >= 0) return new ReferenceValue(found, type);
-            Report(place, type == typeof(SceneObject) ? $"there is no object {text}" : $"there is no {type.Name} on an object {text}");
+            Report(place, type.IsAssignableFrom(typeof(SceneObject)) ? $"there is no object {text}" : $"there is no {type.Name} on an object {text}");
             return null;
         }
         Report(place, $"a {type.Name} can't be written as an attribute");
@@ -212,7 +218,7 @@ sealed class TemplateCompiler(List<string> problems)
         return true;
     }
 
-    bool Fits(int node, Type type) => node >= 0 && (type == typeof(SceneObject) || nodes[node].Components.Exists(type.IsAssignableFrom));
+    bool Fits(int node, Type type) => node >= 0 && (type.IsAssignableFrom(typeof(SceneObject)) || nodes[node].Components.Exists(type.IsAssignableFrom));
 
     static Type? ItemType(Type type)
     {

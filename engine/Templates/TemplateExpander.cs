@@ -130,7 +130,8 @@ sealed partial class TemplateExpander(TemplateSource source, List<string> proble
         used.RemoveWhere(name => TemplatePlacement.Names.Contains(name) || name is "with" or "template");
         return copy;
 
-        void FillTree(TemplateElement at)
+        // False for an element whose "if" asks for what nobody gave.
+        bool FillTree(TemplateElement at)
         {
             for (var i = at.Attributes.Count - 1; i >= 0; i--)
             {
@@ -149,10 +150,13 @@ sealed partial class TemplateExpander(TemplateSource source, List<string> proble
                     isMissing = true;
                     return "";
                 });
-                if (isMissing) at.Attributes.RemoveAt(i);
-                else at.Attributes[i] = attribute with { Value = value };
+                if (!isMissing) at.Attributes[i] = attribute with { Value = value };
+                else if (attribute.Name == "if") return false;
+                else at.Attributes.RemoveAt(i);
             }
-            foreach (var child in at.Children) FillTree(child);
+            at.Remove("if");
+            at.Children.RemoveAll(child => !FillTree(child));
+            return true;
         }
     }
 

@@ -2,15 +2,22 @@ using System.Xml;
 
 namespace Tolvix.Engine;
 
-/// <summary>The template and style files below a folder, read when they are first asked for, and those of open packs.</summary>
-sealed class TemplateSource
+/// <summary>Template and style files, read when they are first asked for. What it lacks comes from the parent.</summary>
+sealed class TemplateSource(TemplateSource? parent = null)
 {
+    readonly Dictionary<string, Template> templates = [];
     readonly Dictionary<string, Func<TextReader>> files = [];
     readonly Dictionary<string, string> paths = [];
     readonly Dictionary<string, TemplateElement?> elements = [];
     readonly Dictionary<string, TemplateElement> styles = [];
 
     public IEnumerable<string> Names => files.Keys;
+
+    public Template? Find(string name)
+    {
+        if (templates.TryGetValue(name, out var known)) return known;
+        return files.ContainsKey(name) ? templates[name] = new Template(name, this) : parent?.Find(name);
+    }
 
     public void AddFolder(string root)
     {
@@ -33,6 +40,7 @@ sealed class TemplateSource
         files[name] = open;
         paths[name] = path;
         elements.Remove(name);
+        templates.Remove(name);
     }
 
     public void Remove(string name)
@@ -40,6 +48,7 @@ sealed class TemplateSource
         files.Remove(name);
         paths.Remove(name);
         elements.Remove(name);
+        templates.Remove(name);
     }
 
     public void AddStyles(string path, TextReader text)
@@ -59,12 +68,12 @@ sealed class TemplateSource
         }
     }
 
-    public TemplateElement? FindStyle(string name) => styles.GetValueOrDefault(name);
+    public TemplateElement? FindStyle(string name) => styles.GetValueOrDefault(name) ?? parent?.FindStyle(name);
 
     public TemplateElement? FindTemplate(string name, List<string> problems)
     {
         if (elements.TryGetValue(name, out var known)) return known;
-        if (!files.TryGetValue(name, out var open)) return null;
+        if (!files.TryGetValue(name, out var open)) return parent?.FindTemplate(name, problems);
         try
         {
             using var text = open();

@@ -22,7 +22,6 @@ public static class TemplateValues
         [typeof(Color)] = text => Colors.Parse(text),
         [typeof(object)] = text => text,
         [typeof(Sprite)] = text => Sprites.Get(text),
-        [typeof(Template)] = text => Templates.Find(text) ?? throw new FormatException($"there is no template {text}"),
     };
 
     /// <summary>Teaches templates to read members of a type.</summary>

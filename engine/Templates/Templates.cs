@@ -3,11 +3,9 @@ namespace Tolvix.Engine;
 /// <summary>The authored object trees of the program, by the names of their files.</summary>
 public static class Templates
 {
-    static readonly Dictionary<string, Template> templates = [];
-    static readonly Dictionary<string, string> componentsByAttribute = [];
     static TemplateSource? opened;
 
-    static TemplateSource Source
+    internal static TemplateSource Source
     {
         get
         {
@@ -22,37 +20,24 @@ public static class Templates
     public static void Open(string root)
     {
         opened = new TemplateSource();
-        templates.Clear();
         opened.AddFolder(root);
     }
 
-    /// <summary>Adds a template that is in no folder, such as one of an asset pack.</summary>
+    /// <summary>Adds a template that is in no folder.</summary>
     public static void Add(string name, string path, string text)
     {
         Source.Add(name, path, () => new StringReader(text));
-        templates.Remove(name);
     }
 
     /// <summary>Objects that were made from it stay.</summary>
     public static void Remove(string name)
     {
         Source.Remove(name);
-        templates.Remove(name);
     }
 
     public static void AddStyles(string path, string text) => Source.AddStyles(path, new StringReader(text));
 
-    /// <summary>
-    /// Elements with this attribute get a component for it, unless they have one that knows it. So can a text be
-    /// written with the key of its translation, while the engine knows nothing of translations.
-    /// </summary>
-    public static void AddComponentFor(string attribute, string component) => componentsByAttribute[attribute] = component;
-
-    public static Template? Find(string name)
-    {
-        if (templates.TryGetValue(name, out var known)) return known;
-        return Source.Names.Contains(name) ? templates[name] = new Template(name, Source) : null;
-    }
+    public static Template? Find(string name) => Source.Find(name);
 
     /// <exception cref="ArgumentException">There is no such template.</exception>
     public static SceneObject Instantiate(string name, SceneObject? parent = null, bool? active = null) =>
@@ -60,6 +45,4 @@ public static class Templates
 
     /// <summary>What is wrong with any template, each with file and line.</summary>
     public static List<string> Check() => [.. Names.ToList().SelectMany(name => Find(name)!.Problems)];
-
-    internal static string? ComponentFor(string attribute) => componentsByAttribute.GetValueOrDefault(attribute);
 }

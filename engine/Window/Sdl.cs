@@ -47,6 +47,37 @@ static unsafe class Sdl
         finish();
     }
 
+    /// <summary>Null without a window system.</summary>
+    public static string? GetClipboard()
+    {
+        if (!HasVideo) return null;
+        var get = (delegate* unmanaged[Cdecl]<byte*>)Find("SDL_GetClipboardText");
+        var free = (delegate* unmanaged[Cdecl]<void*, void>)Find("SDL_free");
+        if (get == null || free == null) return null;
+        var text = get();
+        var copy = Marshal.PtrToStringUTF8((nint)text);
+        free(text);
+        return copy;
+    }
+
+    public static void SetClipboard(string text)
+    {
+        if (!HasVideo) return;
+        var set = (delegate* unmanaged[Cdecl]<byte*, int>)Find("SDL_SetClipboardText");
+        if (set == null) return;
+        fixed (byte* bytes = System.Text.Encoding.UTF8.GetBytes(text + '\0')) set(bytes);
+    }
+
+    static bool HasVideo
+    {
+        get
+        {
+            const uint video = 0x20;
+            var wasInit = (delegate* unmanaged[Cdecl]<uint, uint>)Find("SDL_WasInit");
+            return wasInit != null && wasInit(video) != 0;
+        }
+    }
+
     static void SetHint(string name, string value)
     {
         var set = (delegate* unmanaged[Cdecl]<byte*, byte*, int>)Find("SDL_SetHint");

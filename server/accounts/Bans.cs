@@ -11,9 +11,12 @@ static class Bans
             hiddenToTime = row.Bool(3),
         }).ToDictionary(ban => ban.type!);
 
-    public static void Check(Work work, string player, string type)
+    /// <summary>Refuses who is banned from any of these, or from everything.</summary>
+    public static void Check(Work work, string player, params ReadOnlySpan<string> types)
     {
-        if (Of(work, player).TryGetValue(type, out var ban)) throw new Refusal("api.user.banned", ban.reason);
+        var bans = Of(work, player);
+        foreach (var type in (ReadOnlySpan<string>)[UserBanCode.BAN_ALL, .. types])
+            if (bans.TryGetValue(type, out var ban)) throw new Refusal("api.user.banned", ban.reason);
     }
 
     public static InternalUserResponse Look(Work work, InternalUserRequest request)
@@ -27,17 +30,20 @@ static class Bans
         RequireStaff(work);
         var player = Player.Find(work, request.id);
         if (request.type is not { Length: > 0 and <= 50 }) throw Refusal.BadInput("Banned from what?");
-        work.Db.Run($"""
-            insert into ban (player, type, reason, until, hidden)
-            values ({player.Id}, {request.type}, {request.reason ?? ""}, {request.expireTime}, {(request.hiddenExpireTime ? 1 : 0)})
-            on conflict (player, type) do update set reason = excluded.reason, until = excluded.until, hidden = excluded.hidden
-            """);
-        var ban = new UserBan
+        Set(work, player.Id, new UserBan
         {
             type = request.type, reason = request.reason ?? "", toTime = request.expireTime, hiddenToTime = request.hiddenExpireTime,
-        };
-        work.Notify(player.Id, SocketNotificationType.UserBan, new Dictionary<string, UserBan> { [request.type] = ban });
+        });
         return Describe(work, player.Id);
+    }
+
+    public static void Set(Work work, string player, UserBan ban)
+    {
+        work.Db.Run($"""
+            insert into ban (player, type, reason, until, hidden) values ({player}, {ban.type}, {ban.reason}, {ban.toTime}, {(ban.hiddenToTime ? 1 : 0)})
+            on conflict (player, type) do update set reason = excluded.reason, until = excluded.until, hidden = excluded.hidden
+            """);
+        work.Notify(player, SocketNotificationType.UserBan, new Dictionary<string, UserBan> { [ban.type!] = ban });
     }
 
     static void RequireStaff(Work work)

@@ -10,7 +10,8 @@ static class Inventory
         var order = request.sort?.EndsWith(":desc", StringComparison.Ordinal) == true ? -1 : 1;
         var limit = Math.Clamp(request.limit, 0, LargestPage);
         return [.. work.Db.List($"""
-            select id, item, quantity, worn, expires, created from item where player = {work.User}
+            select id, item, quantity, worn, expires, created from item
+            where player = {work.User} and (expires = 0 or expires > {work.Now})
             order by created * {order}, item * {order} limit {limit} offset {Math.Max(request.offset, 0)}
             """, row => new UserInventoryItem
         {

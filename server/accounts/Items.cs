@@ -22,9 +22,11 @@ static class Items
                 var once = InventoryConst.IsSkin(item) || InventoryConst.IsAvatar(item)
                     || InventoryConst.IsFrameNormal(item) || InventoryConst.IsFrameRank(item);
                 var kept = once ? 1 : quantity + Count(work, player, item);
+                var expires = Expiry(work, player, item, quantity);
                 work.Db.Run($"""
-                    insert into item (id, player, item, quantity, created) values ({Guid.NewGuid().ToString("N")}, {player}, {item}, {kept}, {work.Now})
-                    on conflict (player, item) do update set quantity = excluded.quantity
+                    insert into item (id, player, item, quantity, expires, created)
+                    values ({Guid.NewGuid().ToString("N")}, {player}, {item}, {kept}, {expires}, {work.Now})
+                    on conflict (player, item) do update set quantity = excluded.quantity, expires = excluded.expires
                     """);
                 break;
         }
@@ -51,9 +53,27 @@ static class Items
     }
 
     public static long Count(Work work, string player, int item) =>
-        work.Db.Value<long>($"select quantity from item where player = {player} and item = {item}");
+        work.Db.Value<long>($"select quantity from item where player = {player} and item = {item} and (expires = 0 or expires > {work.Now})");
 
     public static bool Owns(Work work, string player, int item) => Count(work, player, item) > 0;
+
+    /// <summary>Cards last for some days; another one lasts on from there.</summary>
+    static long Expiry(Work work, string player, int item, long quantity)
+    {
+        if (work.Tables.Get<ConfigItem>().GetConfigItemById(item) is not { LimitTime: > 0 } config) return 0;
+        var unit = config.LimitType switch
+        {
+            LimitType.Min => Times.Minute,
+            LimitType.Hour => Times.Hour,
+            LimitType.Day => Times.Day,
+            LimitType.Week => 7 * Times.Day,
+            LimitType.Month => 30 * Times.Day,
+            _ => 0,
+        };
+        if (unit == 0) return 0;
+        var runsUntil = work.Db.Value<long>($"select expires from item where player = {player} and item = {item}");
+        return Math.Max(runsUntil, work.Now) + unit * config.LimitTime * quantity;
+    }
 
     static int TakeFromInventory(Work work, string player, int item, long quantity)
     {

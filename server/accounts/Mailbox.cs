@@ -10,6 +10,7 @@ static class Mailbox
 
     public static void Send(Work work, string player, string title, string content, UserMailItem[] items, string source = "system")
     {
+        work.Db.Run($"delete from mail where player = {player} and expires < {work.Now}");
         work.Db.Run($"""
             insert into mail (id, player, sender, title, content, items, status, source, created, updated, expires)
             values ({Guid.NewGuid().ToString("N")}, {player}, {System}, {title}, {content}, {Json.Write(items)}, {Unread}, {source},

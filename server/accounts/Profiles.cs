@@ -5,11 +5,8 @@ namespace Tolvix.Server;
 /// <summary>What players see of themselves and of each other.</summary>
 static class Profiles
 {
-    const int ShortestName = 3;
-    const int LongestName = 20;
     const int RenamePrice = 10;
     const int MostFound = 50;
-    static readonly long ReactionInterval = Times.Hour;
 
     public static MeResponse Me(Work work, MeRequest _) => Me(work);
 
@@ -69,7 +66,7 @@ static class Profiles
         var target = Player.Find(work, request.id);
         if (target.Id == work.User) throw Refusal.BadInput("One doesn't react to oneself.");
         var last = work.Db.Value<long>($"select time from reaction where player = {work.User} and target = {target.Id}");
-        if (work.Now - last < ReactionInterval) throw new Refusal("api.reaction.too_soon", "Wait a while before the next one.");
+        if (work.Now - last < work.Tables.Constants.GetInt(ConstantEnums.ReactProfileIntervalSeconds, 3600) * Times.Second) throw new Refusal("api.reaction.too_soon", "Wait a while before the next one.");
         work.Db.Run($"""
             insert into reaction (player, target, time) values ({work.User}, {target.Id}, {work.Now})
             on conflict (player, target) do update set time = excluded.time
@@ -125,8 +122,8 @@ static class Profiles
         metadata.updateDisplayNameCurrency = nameof(PriceType.Vora);
         metadata.updateDisplayNameCurrencyPrice = player.Renames == 0 ? 0 : RenamePrice;
         metadata.banInfo = Bans.Of(work, player.Id);
-        metadata.adTicket = [];
-        metadata.medalInfo = new MedalInfo { medal2Ids = [] };
+        metadata.adTicket = AdTickets.Remaining(work);
+        metadata.medalInfo = new MedalInfo { medal2Ids = Medals.Worn(work, player.Id) };
         metadata.lastReactions = LastReactions(work, player.Id);
         return new MeResponse
         {
@@ -157,7 +154,7 @@ static class Profiles
         metadata.avatarFrame = player.Frame;
         metadata.emojiStatus = player.Emoji;
         metadata.level = player.Level;
-        metadata.medals = [];
+        metadata.medals = [.. Medals.Worn(work, player.Id).Where(medal => !string.IsNullOrEmpty(medal))!];
         metadata.skinIds = [.. work.Db.List($"select item from item where player = {player.Id} and worn = 1 order by item", row => row.Int(0))];
         metadata.totalReactions = player.Reactions;
         metadata.totalSkins = SkinCount(work, player.Id);
@@ -178,8 +175,9 @@ static class Profiles
 
     static void Rename(Work work, Player player, string name)
     {
-        if (name.Length is < ShortestName or > LongestName || name.Any(letter => char.IsControl(letter) || letter is '<' or '>'))
-            throw new Refusal("api.display_name.invalid", $"A name has {ShortestName} to {LongestName} letters.");
+        var (shortest, longest) = (work.Tables.Constants.GetInt(ConstantEnums.MinDisplayNameLength, 3), work.Tables.Constants.GetInt(ConstantEnums.MaxDisplayNameLength, 16));
+        if (name.Length < shortest || name.Length > longest || name.Any(letter => char.IsControl(letter) || letter is '<' or '>'))
+            throw new Refusal("api.display_name.invalid", $"A name has {shortest} to {longest} letters.");
         if (name == player.Name) return;
         if (player.Renames > 0) Items.Take(work, player.Id, ItemIds.Vora, RenamePrice);
         work.Db.Run($"update player set name = {name}, renames = renames + 1 where id = {player.Id}");

@@ -6,13 +6,18 @@ namespace Tolvix.Server;
 /// <summary>Bearer tokens. The file keeps their hashes only, so that a copy of it signs nobody in.</summary>
 static class Tokens
 {
+    const int KeptForDevice = 3;
     static readonly TimeSpan Lifetime = TimeSpan.FromDays(60);
 
+    /// <summary>Requests under way with the device's last tokens still count.</summary>
     public static string Issue(Work work, string player, string device)
     {
         var token = NewSecret();
         var expired = work.Now - (long)Lifetime.TotalMilliseconds;
-        work.Db.Run($"delete from token where player = {player} and (device = {device} or issued < {expired})");
+        work.Db.Run($"""
+            delete from token where player = {player} and (issued < {expired} or device = {device} and hash not in
+                (select hash from token where player = {player} and device = {device} order by issued desc limit {KeptForDevice}))
+            """);
         work.Db.Run($"insert into token (hash, player, device, issued) values ({Hash(token)}, {player}, {device}, {work.Now})");
         return token;
     }

@@ -40,33 +40,31 @@ sealed class RestApi(Ledger ledger, ServerClock clock, Faults? faults)
             else if (fault?.Kind == FaultKind.Garble) await http.Response.WriteAsync("<html>Bad gateway</html>", http.RequestAborted);
             else await Write(http, ApiCode.Success, "", data, StatusCodes.Status200OK);
         }
-        catch (Refusal refusal)
-        {
-            await Write(http, refusal, refusal.Code switch
-            {
-                ApiCode.TokenExpired => StatusCodes.Status401Unauthorized,
-                Refusal.NotSupported => StatusCodes.Status501NotImplemented,
-                _ => StatusCodes.Status400BadRequest,
-            });
-        }
         catch (BadHttpRequestException)
         {
             await Write(http, Refusal.BadInput("The request can't be read."), StatusCodes.Status400BadRequest);
         }
-        catch (Exception error) when (error is OperationCanceledException or IOException || http.RequestAborted.IsCancellationRequested)
+        catch (Exception error) when (error is OperationCanceledException or IOException)
         {
             // The client no longer waits.
         }
         catch (Exception error)
         {
-            Log.Exception(error, call.Path);
-            await Write(http, new Refusal(ApiCode.ServerError, "Something went wrong here."), StatusCodes.Status500InternalServerError);
+            var refusal = Refusal.From(error, call.Path);
+            await Write(http, refusal, refusal.Code switch
+            {
+                ApiCode.TokenExpired => StatusCodes.Status401Unauthorized,
+                ApiCode.ServerError => StatusCodes.Status500InternalServerError,
+                Refusal.NotSupported => StatusCodes.Status501NotImplemented,
+                _ => StatusCodes.Status400BadRequest,
+            });
         }
     }
 
     string Decide(HttpContext http, ApiCall call, object request) => ledger.Do(work =>
     {
         work.Root = $"{http.Request.Scheme}://{http.Request.Host}";
+        if (work.Notice.IsMaintained && call.Path is not ("time" or "api/bootstrap")) throw new Refusal(ApiCode.Maintain, "Back soon.");
         var player = Tokens.Owner(work, Bearer(http));
         if (player != null) work.User = player;
         else if (!call.IsOpen) throw Refusal.NotSignedIn();
@@ -74,6 +72,7 @@ sealed class RestApi(Ledger ledger, ServerClock clock, Faults? faults)
 
         var id = (string?)http.Request.Headers[RequestIdHeader];
         if (player == null || id is not { Length: > 0 and <= 100 } || call.Endpoint.Method == ApiMethod.GET) return Json.Write(call.Answer(work, request));
+        id = $"{call.Path} {id}";
         var given = work.Db.Value<string>($"select data from answer where player = {player} and request = {id}");
         if (given != null) return given;
         var data = Json.Write(call.Answer(work, request));

@@ -12,7 +12,10 @@ static class Bootstrap
         id = "local",
         version = request.version,
         platform = request.platform,
-        updateLink = "",
+        isMaintained = work.Notice.IsMaintained,
+        isForcedUpdate = work.Notice.IsForcedUpdate,
+        updateLink = work.Notice.UpdateLink,
+        useFallbackNetConfig = work.Notice.UseFallback,
         assets = [.. work.Tables.Served.Select(table => new BootstrapResponse.ConfigVersion
         {
             type = table.Name,

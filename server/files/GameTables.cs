@@ -12,26 +12,39 @@ sealed record ServedTable(string Name, byte[] Bytes)
 /// <summary>The authored tables: what clients download, and what the server itself goes by.</summary>
 sealed class GameTables
 {
-    /// <summary>Tables that travel readable; all others are scrambled on the way out.</summary>
-    static readonly HashSet<string> Plain = ["ConfigLocalization", "ConfigBotClothes", "ConfigBundle"];
-
+    readonly Dictionary<Type, IConfigBase> tables = [];
     readonly Dictionary<string, ServedTable> served = new(StringComparer.OrdinalIgnoreCase);
 
-    public GameTables(string folder)
+    /// <param name="assets">The folder of the authored files.</param>
+    public GameTables(string assets)
     {
-        if (!Directory.Exists(folder)) return;
-        foreach (var file in Directory.EnumerateFiles(folder).Order(StringComparer.Ordinal))
+        foreach (var table in ConfigFiles.NewTables())
         {
-            if (Path.GetExtension(file) is not (".csv" or ".json")) continue;
-            var name = Path.GetFileNameWithoutExtension(file);
-            var text = File.ReadAllText(file).TrimStart('\uFEFF').ReplaceLineEndings("\n");
-            var bytes = Encoding.UTF8.GetBytes(text);
-            if (!Plain.Contains(name)) bytes = Encoding.ASCII.GetBytes(Convert.ToBase64String(ByteProtect.EncryptBytes(bytes)));
-            served.Add(name, new ServedTable(name, bytes));
+            tables.Add(table.GetType(), table);
+            if (ConfigFiles.Read(table, assets) is not { } text) continue;
+            served.Add(table.Name, new ServedTable(table.Name, Encoding.UTF8.GetBytes(text)));
         }
     }
+
+    /// <summary>All that shops sell, by product id.</summary>
+    public IReadOnlyDictionary<int, ConfigShopRecord> Products => field ??= Get<ConfigShop>().Records
+        .Concat(Get<ConfigSkin>().Records.Select(ConvertedRecords.ToProduct))
+        .Concat(Get<ConfigItem>().Records.Select(ConvertedRecords.ToProduct))
+        .Where(product => product.IsValidConverted)
+        .DistinctBy(product => product.Id)
+        .ToDictionary(product => product.Id);
 
     public IEnumerable<ServedTable> Served => served.Values;
 
     public ServedTable? Find(string name) => served.GetValueOrDefault(name);
+
+    /// <summary>Read when first asked for, so that the server is up sooner.</summary>
+    public T Get<T>() where T : IConfigBase
+    {
+        var table = (T)tables[typeof(T)];
+        if (!table.IsReady && Find(table.Name) is { } text && !table.LoadManual(Encoding.UTF8.GetString(text.Bytes))) Log.Error($"{table.Name} can't be read");
+        return table;
+    }
+
+    public ConfigConstants Constants => Get<ConfigConstants>();
 }

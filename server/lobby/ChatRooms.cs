@@ -38,7 +38,7 @@ sealed class ChatRooms
         var channel = request.type switch
         {
             Public when request.targetId is { Length: > 0 and <= 100 } room && !room.Contains('.') => room,
-            Direct => DirectChannel(session.UserId, Player.Find(work, request.targetId).Id),
+            Direct => DirectChannel(session.UserId, Friends.RequireOpen(work, Player.Find(work, request.targetId).Id)),
             _ => throw Refusal.BadInput("There is no such room."),
         };
         if (!members.TryGetValue(channel, out var present)) members.Add(channel, present = []);
@@ -68,7 +68,7 @@ sealed class ChatRooms
         var channel = Joined(session, request.channelId);
         var content = Json.Write(request.content ?? throw Refusal.BadInput("The message is empty."));
         if (content.Length > LongestContent) throw Refusal.BadInput("The message is too long.");
-        if (!channel.StartsWith(Direct + ".", StringComparison.Ordinal)) Bans.Check(work, session.UserId, UserBanCode.SEND_CHAT);
+        if (!channel.StartsWith(Direct + ".", StringComparison.Ordinal)) Bans.Check(work, session.UserId, UserBanCode.BAN_CHAT, UserBanCode.SEND_CHAT);
 
         var id = work.Db.Value<long>($"""
             insert into chat (channel, player, content, time) values ({channel}, {session.UserId}, {content}, {work.Now}) returning id
@@ -79,7 +79,7 @@ sealed class ChatRooms
         var message = Message(id, session.UserId, channel, request.content, work.Now);
         work.After(() =>
         {
-            var encoded = Encoding.UTF8.GetBytes(SocketPacket.Event(session.Address, "chat.send", new { code = "success", message = "", data = message }));
+            var encoded = Encoding.UTF8.GetBytes(SocketEvents.Encode(session.Address, "chat.send", new { code = "success", message = "", data = message }));
             foreach (var member in members[channel]) member.Send(encoded);
         });
         return message;

@@ -10,7 +10,11 @@ sealed class LobbySpace(Ledger ledger) : SignedInSpace(ledger)
     public override void Joined(SocketSession session) => Ledger.Do(work =>
     {
         var earlier = work.Lines.Open(session);
-        if (earlier == null) return;
+        if (earlier == null)
+        {
+            Friends.Announce(work, session.UserId, true);
+            return;
+        }
         // The earlier client closes its line itself once it has told its user.
         rooms.LeaveAll(earlier);
         earlier.Emit("notification", new { type = "single_socket", payload = new { } });
@@ -19,7 +23,7 @@ sealed class LobbySpace(Ledger ledger) : SignedInSpace(ledger)
     public override void Left(SocketSession session) => Ledger.Do(work =>
     {
         rooms.LeaveAll(session);
-        work.Lines.Left(session);
+        if (work.Lines.Left(session)) Friends.Announce(work, session.UserId, false);
     });
 
     public override object? Receive(SocketSession session, string name, JToken? data) => Ledger.Do(work =>
@@ -32,10 +36,16 @@ sealed class LobbySpace(Ledger ledger) : SignedInSpace(ledger)
             "chat.leave" => rooms.Leave(session, Json.Read<ChatChannel>(data)),
             "chat.list" => rooms.List(work, session, Json.Read<ChatChannel>(data)),
             "chat.send" => rooms.Send(work, session, Json.Read<ChatMessage>(data)),
-            "friend.list.online" => new { },
+            "friend.list.online" => TellFriends(work),
             _ => throw new Refusal(Refusal.NotSupported, $"The lobby doesn't know \"{name}\"."),
         });
     });
+
+    static object TellFriends(Work work)
+    {
+        Friends.TellAll(work, work.User);
+        return new { };
+    }
 
     public override object Refuse(string name, Refusal refusal) => new { code = refusal.Code, message = refusal.Message, data = (object?)null };
 

@@ -150,19 +150,19 @@ sealed class SocketLink(WebSocket socket, SocketServer server)
     /// <summary>False when the packet belongs to no session.</summary>
     async Task<bool> Take(SocketPacket packet, CancellationToken stop)
     {
-        if (packet.Kind == PacketKind.Connect)
+        if (packet.Kind == SocketPacketKind.Connect)
         {
             Connect(packet);
             return true;
         }
-        if (packet.Kind is PacketKind.BinaryEvent or PacketKind.BinaryAck) binaryToSkip += packet.Attachments;
+        if (packet.Kind is SocketPacketKind.BinaryEvent or SocketPacketKind.BinaryAck) binaryToSkip += packet.Attachments;
         if (!sessions.TryGetValue(packet.Space, out var session)) return false;
         switch (packet.Kind)
         {
-            case PacketKind.Disconnect:
+            case SocketPacketKind.Disconnect:
                 Leave(session, tellClient: false);
                 break;
-            case PacketKind.Event or PacketKind.BinaryEvent:
+            case SocketPacketKind.Event or SocketPacketKind.BinaryEvent:
                 await Answer(session, packet, stop);
                 break;
         }
@@ -180,14 +180,15 @@ sealed class SocketLink(WebSocket socket, SocketServer server)
             var credentials = packet.Body.Length == 0 ? null : Json.Parse(packet.Body);
             session = new SocketSession(this, packet.Space, space.Authenticate(credentials));
         }
-        catch (Refusal refusal)
+        catch (Exception error)
         {
+            var refusal = Refusal.From(error, packet.Space);
             var reason = Json.Write(new { message = refusal.Code, data = new { code = refusal.Code, message = refusal.Message } });
-            Send(new SocketPacket(PacketKind.ConnectError, packet.Space, null, reason).Encode());
+            Send(new SocketPacket(SocketPacketKind.ConnectError, packet.Space, null, reason).Encode());
             return;
         }
         sessions.Add(packet.Space, session);
-        Send(new SocketPacket(PacketKind.Connect, packet.Space, null, Json.Write(new { sid = session.Id })).Encode());
+        Send(new SocketPacket(SocketPacketKind.Connect, packet.Space, null, Json.Write(new { sid = session.Id })).Encode());
         space.Joined(session);
     }
 
@@ -199,7 +200,7 @@ sealed class SocketLink(WebSocket socket, SocketServer server)
         Fault? fault = null;
         try
         {
-            if (packet.Kind == PacketKind.BinaryEvent) throw Refusal.BadInput("Binary data isn't understood here.");
+            if (packet.Kind == SocketPacketKind.BinaryEvent) throw Refusal.BadInput("Binary data isn't understood here.");
             (name, var data) = packet.ReadEvent();
             fault = server.Faults?.Take(name);
             if (fault != null) await fault.Apply(stop);
@@ -207,14 +208,14 @@ sealed class SocketLink(WebSocket socket, SocketServer server)
             if (fault?.Kind is FaultKind.Drop or FaultKind.Silence) return;
             answer = space.Receive(session, name, data);
         }
-        catch (Refusal refusal)
+        catch (Exception error) when (error is not OperationCanceledException)
         {
-            answer = space.Refuse(name, refusal);
+            answer = space.Refuse(name, Refusal.From(error, name));
             if (packet.Id == null) session.Emit("refused", answer);
         }
         if (fault?.Kind == FaultKind.LoseAnswer) Drop();
         else if (packet.Id != null)
-            Send(new SocketPacket(PacketKind.Ack, session.Address, packet.Id, $"[{Json.Write(answer)}]").Encode());
+            Send(new SocketPacket(SocketPacketKind.Ack, session.Address, packet.Id, $"[{Json.Write(answer)}]").Encode());
     }
 
     public void Leave(SocketSession session, bool tellClient = true)
@@ -222,7 +223,7 @@ sealed class SocketLink(WebSocket socket, SocketServer server)
         // Sessions belong to the reading task; from elsewhere the whole link is cut instead.
         if (tellClient)
         {
-            Send(new SocketPacket(PacketKind.Disconnect, session.Address, null, "").Encode());
+            Send(new SocketPacket(SocketPacketKind.Disconnect, session.Address, null, "").Encode());
             outbox.Writer.TryComplete();
             return;
         }

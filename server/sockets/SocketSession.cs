@@ -11,7 +11,7 @@ sealed class SocketSession(SocketLink link, string address, string userId)
 
     public SocketLink Link { get; } = link;
 
-    public void Emit(string name, object? data) => Link.Send(SocketPacket.Event(Address, name, data));
+    public void Emit(string name, object? data) => Link.Send(SocketEvents.Encode(Address, name, data));
 
     /// <summary>Sends a message that was written once for many sessions.</summary>
     public void Send(ReadOnlyMemory<byte> encoded) => Link.Send(encoded);

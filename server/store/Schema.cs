@@ -60,6 +60,16 @@ static class Schema
             player text not null references player on delete cascade, name text not null, data text not null,
             primary key (player, name)) without rowid;
         """,
+        """
+        create table relation (
+            player text not null references player on delete cascade, other text not null references player on delete cascade,
+            state integer not null, since integer not null, primary key (player, other)) without rowid;
+        create table purchase (
+            id text primary key, player text not null references player on delete cascade, bulk text,
+            product integer not null, currency text not null, price integer not null, items text not null, status text not null,
+            vendor text not null, receipt text unique, created integer not null, updated integer not null);
+        create index purchaseOfPlayer on purchase (player, product, updated);
+        """,
     ];
 
     public static void Prepare(Database database)

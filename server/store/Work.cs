@@ -14,6 +14,8 @@ sealed class Work(Database database, Surroundings around)
 
     public PlayerLines Lines => around.Lines;
 
+    public ServiceNotice Notice => around.Notice;
+
     public long Now { get; } = around.Clock.Now;
 
     /// <summary>The id of the signed-in player who asks; without one the request is refused.</summary>
@@ -25,6 +27,18 @@ sealed class Work(Database database, Surroundings around)
 
     /// <summary>The address by which the client reached this server, for links in the answer.</summary>
     public string Root { get; set; } = "";
+
+    /// <summary>What a feature keeps about the signed-in player; a new record when it kept nothing yet.</summary>
+    public T Load<T>(string feature) where T : class, new()
+    {
+        var data = Db.Value<string>($"select data from feature where player = {User} and name = {feature}");
+        return data == null ? new T() : Json.Read<T>(Json.Parse(data));
+    }
+
+    public void Save(string feature, object data) => Db.Run($"""
+        insert into feature (player, name, data) values ({User}, {feature}, {Json.Write(data)})
+        on conflict (player, name) do update set data = excluded.data
+        """);
 
     /// <summary>A change that stays although the request is refused, such as a wrong guess that counts.</summary>
     public Action<Work>? Penalty { get; private set; }
@@ -49,4 +63,4 @@ sealed class Work(Database database, Surroundings around)
 }
 
 /// <summary>What all work shares.</summary>
-sealed record Surroundings(ServerClock Clock, Random Random, GameTables Tables, PlayerLines Lines, Outbox Outbox);
+sealed record Surroundings(ServerClock Clock, Random Random, GameTables Tables, PlayerLines Lines, Outbox Outbox, ServiceNotice Notice);

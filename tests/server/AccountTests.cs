@@ -103,7 +103,7 @@ public sealed class AccountTests
         var guest = await server.Guest();
         await guest.Ask(new UpdateUserMetadata { displayName = "Bình Minh", metadata = new UserMetadataUpdate() });
         await guest.Ask(new UpdateUserMetadata { metadata = new UserMetadataUpdate { emojiStatus = "5" } });
-        Assert.Equal(ApiCode.UserInventoryNotFound, await guest.Refused(new UpdateUserMetadata { metadata = new UserMetadataUpdate { avatar = "9001" } }));
+        Assert.Equal(ApiCode.UserInventoryNotFound, await guest.Refused(new UpdateUserMetadata { metadata = new UserMetadataUpdate { avatar = "9004" } }));
         Assert.Equal(ApiCode.SKIN_SetTypeMissing, await guest.Refused(new EquipSkinRequest { itemsId = [1000000] }));
 
         await guest.Ask(new RemoteDataWrite { key = "playerprefs", value = new() { ["a"] = true, ["b"] = "x" } });
@@ -112,7 +112,7 @@ public sealed class AccountTests
         Assert.Equal(new Dictionary<string, object?> { ["a"] = true, ["b"] = null, ["c"] = 5L }, kept.value!);
 
         var seen = await (await server.Guest()).Ask(new FindUserSingle { user_id = guest.Id });
-        Assert.Equal(("Bình Minh", "9000", "5"), (seen.display_name, seen.metadata!.avatar, seen.metadata.emojiStatus));
+        Assert.Equal(("Bình Minh", "5"), (seen.display_name, seen.metadata!.emojiStatus));
     }
 
     [Fact]
@@ -125,6 +125,30 @@ public sealed class AccountTests
             var bytes = await http.GetByteArrayAsync(table.url);
             Assert.Equal(table.checksum, Convert.ToHexStringLower(System.Security.Cryptography.MD5.HashData(bytes)));
         }
+    }
+
+    [Fact]
+    public async Task Maintenance_bans_and_the_account_page_reach_the_player()
+    {
+        await using var server = await TestServer.Start();
+        var (guest, staff) = (await server.Guest(), await server.Guest());
+        await using var socket = await guest.Connect();
+        var ban = new InternalUserBanRequest { id = guest.Id, type = UserBanCode.SEND_CHAT, expireTime = long.MaxValue, reason = "Spam" };
+        Assert.Equal("api.auth.forbidden", await staff.Refused(ban));
+        server.Tests.MakeStaff(staff.Id);
+        await staff.Ask(ban);
+        Assert.Equal("Spam", (string)(await socket.Next("notification"))["payload"]!["BAN_CHAT_SEND"]!["reason"]!);
+        await socket.Ask("chat.join", new { type = "room", targetId = "GLOBAL_test" });
+        Assert.Equal("api.user.banned", (string)(await socket.Ask("chat.send", new { channelId = "GLOBAL_test", content = "?" }))["code"]!);
+
+        using var http = new HttpClient();
+        var page = (await guest.Ask(new VostrelTokenRequest())).redirectUrl;
+        Assert.Contains((await guest.Ask(new MeRequest())).shortId!, await http.GetStringAsync(page));
+        Assert.Equal(System.Net.HttpStatusCode.NotFound, (await http.GetAsync(page)).StatusCode);
+
+        server.Tests.Notice.IsMaintained = true;
+        Assert.True((await guest.Ask(new BootstrapRequest())).isMaintained);
+        Assert.Equal(ApiCode.Maintain, await guest.Refused(new MeRequest()));
     }
 
     static string Code(TestServer server) => Regex.Match(server.Local.Outbox.Mails[0].Text, @"\d{6}").Value;

@@ -48,7 +48,7 @@ public sealed class LobbyTests
         Assert.Equal("success", (string)(await second.Ask("chat.join", Room))["code"]!);
 
         var stolen = WireJson.Write(new { token = player.Id, bearer = other.Token });
-        await Assert.ThrowsAsync<InvalidOperationException>(() => TestSocket.Connect(server.Local.Addresses.Root, "", stolen));
+        await Assert.ThrowsAsync<InvalidOperationException>(() => TestSocket.Connect(new Uri(server.Local.Address), "", stolen));
 
         await other.Ask(new ProfileReactionRequest { id = player.Id });
         var reaction = await second.Next("notification");

@@ -11,8 +11,6 @@ sealed class TestServer : IAsyncDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("tolvix-server-").FullName;
 
-    static string AssetsFolder { get; } = Above(AppContext.BaseDirectory);
-
     public LocalServer Local { get; private set; } = null!;
 
     public TestControls Tests => Local.Tests!;
@@ -28,7 +26,7 @@ sealed class TestServer : IAsyncDisposable
     public async Task Restart()
     {
         if (Local != null) await Local.DisposeAsync();
-        Local = await LocalServer.Start(new ServerOptions { Data = folder, Assets = AssetsFolder, ForTests = true, Seed = 1 });
+        Local = await LocalServer.Start(new ServerOptions { Data = folder, ForTests = true, Seed = 1 });
     }
 
     public TestPlayer Visitor() => new(this);
@@ -45,9 +43,6 @@ sealed class TestServer : IAsyncDisposable
         await Local.DisposeAsync();
         Directory.Delete(folder, true);
     }
-
-    static string Above(string folder) =>
-        Directory.Exists(Path.Combine(folder, "assets")) ? Path.Combine(folder, "assets") : Above(Path.GetDirectoryName(folder)!);
 }
 
 /// <summary>Somebody with a device who sends the client's own request records.</summary>
@@ -94,7 +89,7 @@ sealed class TestPlayer(TestServer server)
 
     public async Task<JObject> Send(string method, string path, string? body, string? requestId = null)
     {
-        using var message = new HttpRequestMessage(new HttpMethod(method), $"{server.Local.Addresses.Api}/{path}");
+        using var message = new HttpRequestMessage(new HttpMethod(method), $"{server.Local.Address}/{path}");
         if (Token != null) message.Headers.Authorization = new AuthenticationHeaderValue("Bearer", Token);
         if (requestId != null) message.Headers.Add("tolvix-request", requestId);
         if (body != null) message.Content = new StringContent(body, Encoding.UTF8, "application/json");
@@ -103,5 +98,5 @@ sealed class TestPlayer(TestServer server)
     }
 
     public Task<TestSocket> Connect(string address = "") =>
-        TestSocket.Connect(server.Local.Addresses.Root, address, WireJson.Write(new { token = Id, bearer = Token }));
+        TestSocket.Connect(new Uri(server.Local.Address), address, WireJson.Write(new { token = Id, bearer = Token }));
 }

@@ -18,6 +18,7 @@ sealed class TestSocket : IAsyncDisposable
     readonly TaskCompletionSource<string> welcome = new();
     readonly SemaphoreSlim sending = new(1);
     int lastId;
+    bool ended;
 
     TestSocket(string address) => this.address = address;
 
@@ -42,7 +43,11 @@ sealed class TestSocket : IAsyncDisposable
     {
         var answer = new TaskCompletionSource<JToken>(TaskCreationOptions.RunContinuationsAsynchronously);
         int id;
-        lock (asked) asked.Add(id = ++lastId, answer);
+        lock (asked)
+        {
+            if (ended) throw new IOException("The connection ended.");
+            asked.Add(id = ++lastId, answer);
+        }
         await SendRaw($"42{address}{id}{WireJson.Write(new[] { name, data })}");
         return await answer.Task.WaitAsync(Patience);
     }
@@ -105,7 +110,10 @@ sealed class TestSocket : IAsyncDisposable
         {
             events.Writer.TryComplete();
             lock (asked)
+            {
+                ended = true;
                 foreach (var waiting in asked.Values) waiting.TrySetException(new IOException("The connection ended."));
+            }
         }
     }
 

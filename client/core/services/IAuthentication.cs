@@ -9,6 +9,9 @@ public interface IAuthentication
     /// <summary>At the start of a sign-out, while the record of the user still holds.</summary>
     event Action? OnPreLogout;
 
+    /// <summary>Asked before anything else of a sign-out, which then waits for what is still to be sent.</summary>
+    event Func<IWaitable>? OnLastWork;
+
     bool IsLogin { get; }
 
     /// <summary>Null when nobody is signed in.</summary>

@@ -7,4 +7,6 @@ public interface ILoginSession
 
     /// <summary>The public id, under which the sockets and other players know the user.</summary>
     string UserId { get; }
+
+    SecureMe Me { get; }
 }

@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace Tolvix.Tests;
 
 /// <summary>A client that talks with a real peer, so frames are played in real time.</summary>
@@ -14,22 +12,6 @@ public abstract class BackendTest : ClientTest
 
     protected TestAuthentication Authentication { get; } = new();
 
-    /// <summary>Plays frames until the condition holds. Hardly any game time passes, so that time-outs stay away.</summary>
-    protected void Await(Func<bool> condition)
-    {
-        for (var clock = Stopwatch.StartNew(); !condition(); World.Step(0.0001))
-        {
-            Assert.True(clock.Elapsed.TotalSeconds < 10, "The peer did not answer");
-            Thread.Sleep(1);
-        }
-    }
-
-    protected T Await<T>(T action) where T : IWaitable
-    {
-        Await(() => action.IsDone);
-        return action;
-    }
-
     sealed class TestDevice : ISystemInfo
     {
         public string DeviceId => "device-1";
@@ -43,11 +25,14 @@ public sealed class TestAuthentication : IAuthentication, ILoginSession
 {
     public event Action? OnPostLogin;
     public event Action? OnPreLogout;
+    public event Func<IWaitable>? OnLastWork { add { } remove { } }
 
     public bool IsLogin { get; set; } = true;
+    public bool CanReconnect { get; set; } = true;
     public ILoginSession? Session => IsLogin ? this : null;
-    public string AccessToken => "token-1";
+    public string AccessToken { get; set; } = "token-1";
     public string UserId { get; set; } = "me";
+    public SecureMe Me => new(new MeResponse { id = UserId, metadata = new() });
 
     public AsyncAction Login(LoginMode mode, string? userName, string? password)
     {
@@ -64,7 +49,8 @@ public sealed class TestAuthentication : IAuthentication, ILoginSession
     }
 
     public AsyncAction LoginAuto() => Login(LoginMode.Guest, null, null);
-    public AsyncAction Reconnect(int retryTimes, float retryIntervalInSeconds) => Login(LoginMode.Guest, null, null);
+    public AsyncAction Reconnect(int retryTimes, float retryIntervalInSeconds) =>
+        CanReconnect ? Login(LoginMode.Guest, null, null) : AsyncAction.FromResult(false);
     public AsyncAction GetMe() => AsyncAction.FromResult(true);
     public AsyncAction LinkFacebook() => AsyncAction.FromResult(false);
     public AsyncAction LinkApple() => AsyncAction.FromResult(false);

@@ -55,7 +55,6 @@ public sealed class KilledProcessTests
         if (Environment.GetEnvironmentVariable(FolderVariable) is not { } folder) return;
         using var output = new StreamWriter(Console.OpenStandardOutput()) { AutoFlush = true };
         var world = new World();
-        GlobalApp.I = GlobalApp.Create<TestApp>();
         var store = new ManySettings(new LocalDatabase(folder));
         var reload = store.ReloadAll();
         var next = 0;
@@ -90,8 +89,6 @@ public sealed class KilledProcessTests
         }
 
         public override IDatabase Database { get; }
-
-        protected override IScheduler Scheduler => GlobalApp.Resolve<IScheduler>();
     }
 
     /// <summary>What the processes that share a folder said, one after the other.</summary>

@@ -86,6 +86,16 @@ public sealed class StoreTests : ClientTest
     }
 
     [Fact]
+    public void The_servers_clock_does_not_hold_up_the_saving()
+    {
+        Start();
+        GlobalApp.Resolve<ITime>().Synchonize(1_000_000_000);
+        store.LastLogin.Value = "me";
+        Play(0.3);
+        Assert.Equal("me", database.TextOf("LastLogin"));
+    }
+
+    [Fact]
     public void The_end_of_the_program_writes_the_last_changes()
     {
         Start();

@@ -5,8 +5,6 @@ namespace Tolvix.Tests;
 sealed class TestStore(IDatabase database) : LocalBaseStore
 {
     public override IDatabase Database => database;
-
-    protected override IScheduler Scheduler => GlobalApp.Resolve<IScheduler>();
 }
 
 /// <summary>Keeps its files in memory, and can be slow, full or broken.</summary>

@@ -1,3 +1,4 @@
+using Newtonsoft.Json;
 using static Vostrel.Core.ApiMethod;
 
 namespace Vostrel.Core;
@@ -36,6 +37,19 @@ public class BattlePassResponse
     public BattlePassRewardItem[][]? special_rewards_json;
     public int special_rewards_max_claims, remaining_special_claims, max_ads_claim;
     public int complete_now_vora_required; // premium-currency price of completing the next target at once
+
+    [JsonIgnore] public long SessionEndAt { get; private set; }
+    [JsonIgnore] public long SessionCompleteNowEndAt { get; private set; }
+    [JsonIgnore] public int TotalExpRequired { get; private set; }
+
+    /// <summary>Turns what is left into moments, and what each level needs into what all levels up to it need.</summary>
+    public void UpdateDataManual(ITime time)
+    {
+        SessionEndAt = time.Timestamp + remaining_ms;
+        SessionCompleteNowEndAt = time.Timestamp + complete_now_remaining_ms;
+        TotalExpRequired = 0;
+        foreach (var level in levels ?? []) level.UpdateDataManual(TotalExpRequired += level.exp_required);
+    }
 }
 
 public class BattlePassLevelResponse
@@ -44,6 +58,20 @@ public class BattlePassLevelResponse
     public int exp_required; // experience this level needs
     public BattlePassLevelReward? normal_rewards; // the free track
     public BattlePassLevelReward? premium_rewards; // the paid track
+
+    /// <summary>From the start of the pass to the end of this level.</summary>
+    [JsonIgnore] public int ExpRequiredTotal { get; private set; }
+
+    public void UpdateDataManual(int total) => ExpRequiredTotal = total;
+
+    /// <summary>The first reward of the free or the paid track; -1 and false without any.</summary>
+    public bool HasReward(bool isFree, out int itemId, out long quantity)
+    {
+        (itemId, quantity) = (-1, -1);
+        if ((isFree ? normal_rewards : premium_rewards)?.items is not [var first, ..]) return false;
+        (itemId, quantity) = (first.item_id, first.item_quantity);
+        return true;
+    }
 }
 
 public class BattlePassLevelReward

@@ -34,7 +34,10 @@ public class ItemPrice : IItemPrice
     public IItemPrice Mul(long count) => new ItemPrice { vora = vora * count, gold = gold * count };
 }
 
-public class LangObject
+public class LangObject : ILangText
 {
     public string? en, vn;
+
+    public string? Get() =>
+        GlobalApp.Resolve<ILocalizationManager>() is { CurrentLanguage: Language.Vietnamese } ? vn : en;
 }

@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
 using static Vostrel.Core.ApiMethod;
 
 namespace Vostrel.Core;
@@ -20,6 +22,17 @@ public class MatchHighlightResponse
     public object? metadata, match_data;
     public int position;
     public string? created_at, updated_at;
+
+    [JsonIgnore] public bool IsTlmn2 => ReplayFormat.IsTlmn2(metadata);
+    [JsonIgnore] public bool IsLegacy => !IsTlmn2;
+
+    public string? GetHighlightName() => IsLegacy ? MatchHistorySerializer.Legacy : (string?)((JObject)metadata!)["name"];
+
+    /// <summary>A match in the old format keeps its name.</summary>
+    public void UpdateHighlightName(string name)
+    {
+        if (IsTlmn2) ((JObject)metadata!)["name"] = name;
+    }
 }
 
 [Endpoint(GET, "v1/match_replays/config")]

@@ -1,3 +1,4 @@
+using Newtonsoft.Json;
 using static Vostrel.Core.ApiMethod;
 
 namespace Vostrel.Core;
@@ -14,6 +15,10 @@ public class MatchHistoryResponse
     public string? id;
     public object? metadata; // the saved match's metadata object
     public string? user_id, created_at;
+
+    /// <summary>Whether the match was saved in the format that the replay plays.</summary>
+    [JsonIgnore] public bool IsTlmn2 => ReplayFormat.IsTlmn2(metadata);
+    [JsonIgnore] public bool IsLegacy => !IsTlmn2;
 }
 
 [Endpoint(GET, "v1/match_replays/{id}")]

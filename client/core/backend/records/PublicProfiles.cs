@@ -1,3 +1,4 @@
+using Newtonsoft.Json;
 using static Vostrel.Core.ApiMethod;
 
 namespace Vostrel.Core;
@@ -8,13 +9,24 @@ public class FriendSearchRequest : IApiRequest<FriendSearchResponse[]>
     public string? keyword;
 }
 
-public class FriendSearchResponse
+public class FriendSearchResponse : IPublicProfile
 {
     public string? id, short_id, display_name, avatar, status;
     public UserMetadata? metadata;
     public string? referral_code_id, referral_link_id;
     public UserWallet? wallet;
     public ProfileAchievementInfo? achievements;
+
+    /// <summary>Attached when the user's standing becomes known.</summary>
+    [JsonIgnore] public IUserRank? Ranked { get; set; }
+
+    string? IPublicProfile.UserId => id;
+    string? IPublicProfile.ShortId => short_id;
+    string? IPublicProfile.Name => display_name;
+    string? IPublicProfile.Avatar => avatar;
+    UserWallet? IPublicProfile.Wallet => wallet;
+    UserSingleMetadata? IPublicProfile.UserMetadata => metadata;
+    ProfileAchievementInfo? IPublicProfile.Achievements => achievements;
 }
 
 [Endpoint(POST, "v1/users/find-single")]

@@ -1,3 +1,5 @@
+using System.Globalization;
+using Newtonsoft.Json;
 using static Vostrel.Core.ApiMethod;
 
 namespace Vostrel.Core;
@@ -30,21 +32,52 @@ public class RankedTournamentSetting
     public RankedConfigLevel[]? ranks;
 }
 
-public class RankedConfigLevel
+public class RankedConfigLevel : IRankConfigRecord
 {
     public int rank_id;
     public string? name;
     public int medal; // the tier's medal item id
     public int from_elo, to_elo;
     public ApiItemV2[]? rankup_rewards, final_rewards;
+
+    int IRankConfigRecord.RankId => rank_id;
+    string? IRankConfigRecord.Name => name;
+    long IRankConfigRecord.FromElo => from_elo;
+    long IRankConfigRecord.ToElo => to_elo;
+    int IRankConfigRecord.Medal => medal;
+    IItem[] IRankConfigRecord.UpRewards => rankup_rewards ?? [];
+    IItem[] IRankConfigRecord.FinalRewards => final_rewards ?? [];
 }
 
-public class UserSingleRankedTournament
+public class UserSingleRankedTournament : IUserRank
 {
     public int public_elo;
     public bool is_challenger;
     public RankedConfigLevel? current_rank;
     public int elo;
+
+    [JsonIgnore] public virtual string? UserId { get; set; }
+    [JsonIgnore] public int Elo => elo;
+    [JsonIgnore] public int RelativeElo => public_elo;
+    [JsonIgnore] public int ConfigRankId => current_rank?.rank_id ?? 0;
+    [JsonIgnore] public bool HasRanked => current_rank != null && InventoryConst.IsMedalRank(current_rank.medal);
+
+    [JsonIgnore]
+    public string RankedName => HasRanked ? current_rank!.name ?? "" : GlobalApp.Resolve<ILocalizationManager>().Get("RANK_SESSION_NAME", 0);
+
+    [JsonIgnore]
+    public string RankedFrame => HasRanked
+        ? (current_rank!.medal + InventoryConst.DELTAL_RANK_MEDAL_TO_FRAME).ToString(CultureInfo.InvariantCulture)
+        : VisualConst.RankedDefaultFrame;
+
+    [JsonIgnore] public int RankedMedal => HasRanked ? current_rank!.medal : VisualConst.RankedDefaultMedal;
+
+    public void UpdateData(int elo, int publicElo, RankedConfigLevel? rank)
+    {
+        current_rank = rank ?? new RankedConfigLevel();
+        this.elo = elo;
+        public_elo = publicElo;
+    }
 }
 
 public class RankedTournamentUser : UserSingleRankedTournament
@@ -56,6 +89,8 @@ public class RankedTournamentUser : UserSingleRankedTournament
     public int wins, losses, win_chain, total_games;
     public float win_rate, lose_rate;
     public RankedTournamentUserConfig? config;
+
+    [JsonIgnore] public override string? UserId { get => user_id; set => user_id = value; }
 }
 
 public class RankedTournamentUserConfig

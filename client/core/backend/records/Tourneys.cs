@@ -1,3 +1,4 @@
+using Newtonsoft.Json;
 using static Vostrel.Core.ApiMethod;
 
 namespace Vostrel.Core;
@@ -114,11 +115,19 @@ public class TourneyTopRanking : IApiRequest<TourneyLocalRank[]>
     public string? id;
 }
 
-public class TourneyLocalRank
+public class TourneyLocalRank : ITourneyPlayerRank
 {
     public int rank;
     public string? user_id;
     public long points;
     public ApiItemV2[]? rewards;
     public string? tourney_id;
+
+    [JsonIgnore] public string Name { get; set; } = "Unknown";
+    [JsonIgnore] public string Avatar { get; set; } = "";
+    [JsonIgnore] public string Frame { get; set; } = "";
+
+    string? ITourneyPlayerRank.UserId => user_id;
+    int ITourneyPlayerRank.Rank => rank;
+    IItem[] ITourneyPlayerRank.Items => rewards ?? [];
 }

@@ -110,47 +110,51 @@ public partial class ApiServices
             yield break;
         }
         url = BuildResUrl(url, json, method == ApiMethod.GET, [], out var body);
+        var id = Guid.NewGuid().ToString("N");
         while (retry-- > 0)
         {
-            var attempt = Send(method, url, body);
+            var attempt = Send(method, url, body, id);
             yield return attempt.WaitC(timeout);
 
-            var envelope = attempt.Result;
-            if (envelope?.Code == "api.partial")
+            var isLast = retry <= 0;
+            if (attempt.Result is { Code: "api.partial" })
             {
-                if (retry > 0) yield return Wait.RealSeconds(retryDelaySeconds);
+                if (!isLast) yield return Wait.RealSeconds(retryDelaySeconds);
+                continue;
             }
-            else if (attempt.Code > (int)HttpResultKind.Success)
+            if (attempt.Code > (int)HttpResultKind.Success)
             {
-                if (retry > 0)
+                if (!isLast)
                 {
                     yield return Wait.RealSeconds(DelayAfterFailure);
                     continue;
                 }
                 result.WithCode(attempt.Code).Invoke(false, attempt.Message);
+                yield break;
             }
-            else if (envelope != null)
-            {
-                if (envelope.Code == ApiCode.Maintain) TellMaintenance(envelope);
-                result.WithCode(attempt.Code).Invoke(true, "OK", new ResponseJson<T>(envelope));
-            }
-            else
-            {
-                break;
-            }
-            if (result.IsDone) yield break;
+            if (attempt.Result is not { } envelope) break;
+
+            if (envelope.Code == ApiCode.Maintain) TellMaintenance(envelope);
+            result.WithCode(attempt.Code).Invoke(true, "OK", new ResponseJson<T>(envelope));
+            yield break;
         }
         result.WithCode(NoAnswer).Invoke(false, NoAnswerMessage);
     }
 
-    /// <summary>The headers are made for each attempt, since the sign-in may have been renewed meanwhile.</summary>
-    AsyncAction<NetResponse> Send(ApiMethod method, string url, string? body) => method switch
+    /// <param name="id">The same for every attempt, so that the server acts once.</param>
+    AsyncAction<NetResponse> Send(ApiMethod method, string url, string? body, string id)
     {
-        ApiMethod.GET => HttpService.Get(url, GetAuthHeader()),
-        ApiMethod.POST => HttpService.Post(url, body, GetAuthHeader()),
-        ApiMethod.PUT => HttpService.Put(url, body, GetAuthHeader()),
-        _ => HttpService.Delete(url, GetAuthHeader()),
-    };
+        // Made for each attempt, since the sign-in may have been renewed meanwhile.
+        var header = GetAuthHeader();
+        header["tolvix-request"] = id;
+        return method switch
+        {
+            ApiMethod.GET => HttpService.Get(url, header),
+            ApiMethod.POST => HttpService.Post(url, body, header),
+            ApiMethod.PUT => HttpService.Put(url, body, header),
+            _ => HttpService.Delete(url, header),
+        };
+    }
 
     static void TellMaintenance(NetResponse envelope)
     {

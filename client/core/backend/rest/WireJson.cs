@@ -1,4 +1,5 @@
 using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
 using Newtonsoft.Json.Serialization;
 
 namespace Vostrel.Core;
@@ -14,10 +15,15 @@ public static class WireJson
         MetadataPropertyHandling = MetadataPropertyHandling.Ignore,
     };
 
+    static readonly JsonSerializer serializer = JsonSerializer.Create(Settings);
+
     public static string Write(object? value) => JsonConvert.SerializeObject(value, Settings);
 
     /// <summary>Throws a <see cref="JsonException"/> when the text does not fit.</summary>
     public static T? Read<T>(string json) => JsonConvert.DeserializeObject<T>(json, Settings);
+
+    /// <summary>Reads a value that is parsed already, with the same failures as <see cref="Read{T}"/>.</summary>
+    public static T? Convert<T>(JToken? value) => value == null ? default : value.ToObject<T>(serializer);
 
     sealed class BaseFirst : DefaultContractResolver
     {

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vostrel.Core;
 
 public enum Platform { PC, iOS, Android, WebGL, Other }
@@ -43,5 +41,5 @@ public sealed class EngineSystemInfo : ISystemInfo
 
     public Platform Platform => Platform.PC;
 
-    public string GetSystemLanguage() => CultureInfo.InstalledUICulture.TwoLetterISOLanguageName;
+    public string GetSystemLanguage() => Device.Language;
 }

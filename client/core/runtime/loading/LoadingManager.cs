@@ -31,6 +31,8 @@ public sealed partial class LoadingManager : Component, ILoadingManager
 
     public bool Silent { get; private set; }
 
+    IGameLogger? Logger => field ??= GlobalApp.Resolve<IGameLogger>();
+
     public AsyncAction Run(ILoader? loader, bool silent = false)
     {
         if (IsLoading) return Refuse("There is another loading progress is running.");
@@ -42,9 +44,9 @@ public sealed partial class LoadingManager : Component, ILoadingManager
         return result;
     }
 
-    static AsyncAction Refuse(string message)
+    AsyncAction Refuse(string message)
     {
-        GameLogger.I.LogError(message);
+        Logger?.LogError(message);
         return AsyncAction.FromResult(false, message: message);
     }
 
@@ -63,7 +65,7 @@ public sealed partial class LoadingManager : Component, ILoadingManager
                 yield return RunStep(step, step.Weight / totalWeight, action);
                 if (!action.IsSuccess)
                 {
-                    GameLogger.I.LogError($"[LoadingManager] error: {action.Message}");
+                    Logger?.LogError($"[LoadingManager] error: {action.Message}");
                     IsLoading = false;
                     OnEndLoad?.Invoke(loader, false, action.Message, null);
                     result.Invoke(false, action.Message);

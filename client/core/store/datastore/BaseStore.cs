@@ -22,7 +22,8 @@ public abstract class BaseStore : IStore
 
     public long SyncInterval { get; set; } = 100;
 
-    protected abstract IScheduler Scheduler { get; }
+    // Not the timers of the trusted clock: set back by a day, that one would keep everything unsaved for a day.
+    IScheduler Scheduler => field ??= NewTimer();
 
     public T? GetProperty<T>(string key) where T : class, IStoreProperty => (T?)properties.Find(property => property.Id == key);
 
@@ -124,6 +125,15 @@ public abstract class BaseStore : IStore
         var failed = changed.Where((_, i) => saving.Result?[i] == null).ToList();
         failed.ForEach(SyncProperty);
         onDone.Invoke(failed.Count == 0);
+    }
+
+    static Scheduler NewTimer()
+    {
+        var root = new SceneObject("Store timer");
+        World.Current.Scenes.Persist(root);
+        var timer = root.Add<Scheduler>();
+        timer.Clock = static () => (long)(World.Current.Time.Real * 1000);
+        return timer;
     }
 
     static Data[] ToData(IEnumerable<IStoreProperty> properties)

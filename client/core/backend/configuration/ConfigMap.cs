@@ -1,0 +1,20 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Vostrel.Core;
+
+/// <summary>The records of a table by a key; the first record with a key counts. Made at the first look-up, and kept.</summary>
+public sealed class ConfigMap<TKey, TConfig, TRecord>(TConfig config, Func<TRecord, TKey> getKeyFunc)
+    where TKey : notnull where TConfig : ICconfigTable<TRecord>
+{
+    Dictionary<TKey, TRecord>? map;
+
+    public bool TryGet(TKey key, [MaybeNullWhen(false)] out TRecord record)
+    {
+        if (map == null)
+        {
+            map = [];
+            foreach (var each in config.Records) map.TryAdd(getKeyFunc(each), each);
+        }
+        return map.TryGetValue(key, out record);
+    }
+}

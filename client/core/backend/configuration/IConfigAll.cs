@@ -1,0 +1,40 @@
+namespace Vostrel.Core;
+
+/// <summary>All tables of the remote configuration, and what the server said at the start.</summary>
+public interface IConfigAll
+{
+    BootstrapResponse? Bootstrap { get; set; }
+
+    /// <summary>Where the present version of a table lies.</summary>
+    ConfigVersion GetConfigVersionInfo(string configName);
+
+    /// <summary>Loads every table, as often as it is called.</summary>
+    AsyncAction DownloadLatestConfig(IProgressReporter? progress);
+
+    AsyncAction DownloadLatestAssetBundle(IProgressReporter? progress);
+
+    /// <summary>The texts that came with the program, for the time before the download.</summary>
+    ConfigLocalization GetMinimalLocalizationConfig();
+
+    ConfigShop ConfigShop { get; }
+    ConfigAds ConfigAds { get; }
+    ConfigAvatarFrame ConfigAvatarFrame { get; }
+    ConfigItem ConfigItem { get; }
+    ConfigLocalization ConfigLocalization { get; }
+    ConfigSkin ConfigSkin { get; }
+    ConfigCharacterAnim ConfigCharacterAnim { get; }
+    ConfigAudio ConfigAudio { get; }
+    ConfigConstants ConfigConstants { get; }
+    ConfigTester ConfigTester { get; }
+    ConfigLegendSet ConfigLegendSet { get; }
+    ConfigCharacterAutoAnim ConfigCharacterAutoAnim { get; }
+    ConfigBotClothes ConfigBotClothes { get; }
+    ConfigVip ConfigVip { get; }
+    ConfigVipReward ConfigVipReward { get; }
+    ConfigLevel ConfigLevel { get; }
+    ConfigLevelReward ConfigLevelReward { get; }
+    ConfigBundle ConfigBundle { get; }
+}
+
+/// <summary>A table's file on the server, if it has one, and the copy that came with the program.</summary>
+public sealed record ConfigVersion(string? Checksum, string? Url, string? Fallback);

@@ -1,0 +1,42 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Vostrel.Core;
+
+public sealed partial class ConfigSkin
+{
+    /// <summary>Shows a character in these skins.</summary>
+    /// <param name="error">Why it stays as it was.</param>
+    /// <param name="checkConstraints">Whether it must be a complete outfit; otherwise whatever is known of it is put on.</param>
+    public bool ApplySkinToSkeleton([NotNullWhen(true)] SkeletonGraphic? anim, SkeletonData? data, int[]? setIds, out string? error, bool checkConstraints = true)
+    {
+        error = !anim.Exists() ? "The Skeleton is null." : data == null ? "The SkeletonData is null." : null;
+        ConfigSkinRecord[]? records = null;
+        if (error != null || checkConstraints && !IsSkinSetValid(setIds, out records, out error)) return false;
+        records ??= [.. (setIds ?? []).Select(id => Map.TryGet(id, out var record) ? record : null).OfType<ConfigSkinRecord>()];
+
+        anim!.Data = data;
+        anim.StartingAnimation = nameof(CharacterAnimType.Idle);
+        anim.StartingLoop = true;
+        anim.Initialize(overwrite: true);
+
+        var outfit = new Skin("char-mix-skin");
+        foreach (var record in records)
+            if (data!.FindSkin(record.SpineSkin) is { } skin) outfit.Add(skin);
+        anim.Skeleton!.SetSkin(outfit);
+        foreach (var slot in HiddenHair(records))
+            if (anim.Skeleton.FindSlot(slot) is { } hidden) hidden.Attachment = null;
+        return true;
+    }
+
+    /// <summary>The hair that finds no room below the hat.</summary>
+    IEnumerable<string> HiddenHair(ConfigSkinRecord[] records)
+    {
+        var hat = records.FirstOrDefault(static record => record is { Type: SkinType.Hat, Exclusive: SkinType.Hair });
+        return (hat?.Exclusives ?? []).SelectMany(exclusive => exclusive.Component switch
+        {
+            SkinComponent.None or SkinComponent.Empty => [],
+            SkinComponent.All => AllHairComponents(),
+            var slot => (string[])[slot],
+        });
+    }
+}

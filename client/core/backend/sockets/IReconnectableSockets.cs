@@ -1,0 +1,7 @@
+namespace Vostrel.Core;
+
+/// <summary>The sockets that belong to a signed-in user, the lobby's first.</summary>
+public interface IReconnectableSockets
+{
+    IReadOnlyList<IReconnectableSocket> All { get; }
+}

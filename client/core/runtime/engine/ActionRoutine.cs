@@ -1,0 +1,35 @@
+using System.Collections;
+
+namespace Vostrel.Core;
+
+/// <summary>Operations that run as routines on the global host and tell their outcome by a result.</summary>
+public static class ActionRoutine
+{
+    /// <param name="work">Completes the result it is given. If it fails or forgets to, the result has failed.</param>
+    public static AsyncAction Start(Func<AsyncAction, IEnumerator> work)
+    {
+        var result = new AsyncAction();
+        GlobalCoroutine.I.StartCoroutine(Guard(work(result), result));
+        return result;
+    }
+
+    /// <inheritdoc cref="Start"/>
+    public static AsyncAction<T> Start<T>(Func<AsyncAction<T>, IEnumerator> work)
+    {
+        var result = new AsyncAction<T>();
+        GlobalCoroutine.I.StartCoroutine(Guard(work(result), result));
+        return result;
+    }
+
+    static IEnumerator Guard<TSelf, TResult>(IEnumerator work, AsyncOutcome<TSelf, TResult> result) where TSelf : AsyncOutcome<TSelf, TResult>
+    {
+        try
+        {
+            yield return work;
+        }
+        finally
+        {
+            result.Invoke(false, "The operation was interrupted.");
+        }
+    }
+}

@@ -1,0 +1,21 @@
+namespace Vostrel.Core;
+
+/// <summary>Questions and notices that stand before everything else, one after the other.</summary>
+public interface IAlerts
+{
+    bool IsOpen { get; }
+
+    AsyncAction<AlertButton> ShowAlert(string title, string message, params AlertButton[] commands);
+
+    /// <summary>With text keys.</summary>
+    AsyncAction<AlertButton> ShowAlert_LOC(string titleKey, string messageKey, params AlertButton[] commands);
+}
+
+/// <summary>Short lines that come and go by themselves.</summary>
+public interface IToasts
+{
+    void Show(string text, float seconds);
+
+    /// <summary>With a text key.</summary>
+    void Show_LOC(string key, float seconds);
+}

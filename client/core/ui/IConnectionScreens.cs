@@ -1,0 +1,26 @@
+namespace Vostrel.Core;
+
+/// <summary>What lost and regained connections ask of the screens.</summary>
+public interface IConnectionScreens
+{
+    /// <summary>The screens opened or closed.</summary>
+    event Action? Changed;
+
+    bool IsTableOpen { get; }
+
+    /// <summary>From the first time that the player has reached it.</summary>
+    bool IsLobbyReady { get; }
+
+    /// <summary>Covers everything until <see cref="HideWaiting"/>.</summary>
+    void ShowWaiting();
+
+    void HideWaiting();
+
+    /// <summary>Sets the view of the public room up again, after the room was joined anew.</summary>
+    void RenewPublicChat();
+
+    void HideAll();
+
+    /// <summary>Begins again with the start scene, without the loading screen when <paramref name="silent"/>.</summary>
+    void Restart(bool silent);
+}

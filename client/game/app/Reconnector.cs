@@ -1,0 +1,131 @@
+namespace Vostrel.Game;
+
+/// <summary>
+/// Brings lost connections back. A loss that the player notices signs in again behind a waiting screen and, when that
+/// fails, begins with the start scene; a check every ten seconds quietly reopens whatever else is closed.
+/// </summary>
+public sealed class Reconnector : Component
+{
+    const float CheckInterval = 10;
+    const double LongestReopening = 25;
+
+    float untilCheck = CheckInterval;
+    bool isPaused;
+
+    public static Reconnector? I { get; private set; }
+
+    /// <summary>At least one socket came back.</summary>
+    public static event Action? OnReconnected;
+
+    /// <summary>The player has left on purpose: nothing is to be opened again until the next sign-in.</summary>
+    public static bool ManualLogout { get; set; }
+
+    public bool IsReconnecting { get; private set; }
+
+    IReadOnlyList<IReconnectableSocket> Sockets => field ??= GlobalApp.Resolve<IReconnectableSockets>().All;
+    IAuthentication Authentication => field ??= GlobalApp.Resolve<IAuthentication>();
+    IConnectionScreens Screens => field ??= GlobalApp.Resolve<IConnectionScreens>();
+    IAlerts Alerts => field ??= GlobalApp.Resolve<IAlerts>();
+
+    protected override void OnCreated() => I = this;
+
+    protected override void OnStarted()
+    {
+        Authentication.OnPreLogout += () =>
+        {
+            foreach (var socket in Sockets) socket.Close();
+        };
+        foreach (var socket in Sockets) socket.OnDisconnected += code => Recover(code, isLoud: true).Forget();
+    }
+
+    protected override void OnPause(bool isPaused) => this.isPaused = isPaused;
+
+    protected override void OnUpdate()
+    {
+        untilCheck -= World.Current.Time.Delta;
+        if (untilCheck >= 0) return;
+        untilCheck = CheckInterval;
+        if (!isPaused && Authentication.IsLogin && Screens.IsLobbyReady && Sockets.Any(static socket => !socket.IsValid))
+            Recover(DisconnectCode.Error, isLoud: false).Forget();
+    }
+
+    async Task Recover(DisconnectCode code, bool isLoud)
+    {
+        if (code == DisconnectCode.Manual || IsReconnecting || ManualLogout) return;
+        IsReconnecting = true;
+        var outcome = Outcome.Failed;
+        try
+        {
+            outcome = await Reopen(isLoud);
+        }
+        catch (Exception exception)
+        {
+            GameLogger.I.LogException(exception);
+        }
+        finally
+        {
+            if (isLoud) Screens.HideWaiting();
+            IsReconnecting = false;
+        }
+        if (isLoud && !outcome.HasAll) await StartAgain();
+        else if (outcome.HasAny) Resume(outcome.Lobby);
+    }
+
+    async Task<Outcome> Reopen(bool isLoud)
+    {
+        while (isPaused) await World.Current.NextFrame();
+        if (!Alerts.IsOpen && Screens.IsTableOpen) await Tell(LangCode.TITLE_INFO, "RECONNECT_MESSAGE");
+        if (isLoud)
+        {
+            Screens.ShowWaiting();
+            var signIn = Authentication.Reconnect(15, 1);
+            await signIn.ToTask();
+            if (!signIn.IsSuccess)
+            {
+                await Tell(LangCode.TITLE_ERROR, LangCode.code_network_failed_to_reconnect);
+                return Outcome.Failed;
+            }
+        }
+
+        var lost = Sockets.Where(static socket => !socket.IsValid && !socket.IsOpening).ToArray();
+        var openings = lost.Select(static socket => socket.Reconnect(2, 1)).ToArray();
+        var deadline = World.Current.Time.Real + LongestReopening;
+        while (!openings.All(static opening => opening.IsDone) && World.Current.Time.Real < deadline) await World.Current.NextFrame();
+
+        var outcome = new Outcome(
+            openings.All(static opening => opening.IsSuccess),
+            openings.Any(static opening => opening.IsSuccess),
+            lost.FirstOrDefault(static socket => socket.MainSocket));
+        if (isLoud && !outcome.HasAll) await Tell(LangCode.TITLE_ERROR, LangCode.code_network_failed_to_reconnect);
+        return outcome;
+    }
+
+    Task Tell(string titleKey, string messageKey) => Alerts.ShowAlert_LOC(titleKey, messageKey, AlertButton.Ok).ToTask();
+
+    /// <param name="lobby">The lobby's socket, when it was among the lost.</param>
+    void Resume(IReconnectableSocket? lobby)
+    {
+        OnReconnected?.Invoke();
+        GlobalCoroutine.I.StartCoroutine(GlobalApp.Resolve<IFeatureDataManager>().RaiseEvent(DataEvent.Reconnected));
+        if (lobby is not { IsValid: true }) return;
+
+        GlobalApp.Resolve<ApiTimeSync>()?.OnReconnected();
+        GlobalApp.Resolve<IChatManager>().JoinPublicChat().Forget();
+        Screens.RenewPublicChat();
+        // Requests may have come while nobody listened.
+        FriendData.I.MarkDirty();
+        FriendData.I.Load();
+        GlobalApp.Resolve<IOnlineStatus>().FetchStatuses();
+    }
+
+    async Task StartAgain()
+    {
+        await Authentication.Logout(false).ToTask();
+        Screens.Restart(silent: false);
+    }
+
+    readonly record struct Outcome(bool HasAll, bool HasAny, IReconnectableSocket? Lobby)
+    {
+        public static readonly Outcome Failed = default;
+    }
+}

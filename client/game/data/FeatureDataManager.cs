@@ -1,0 +1,17 @@
+namespace Vostrel.Game;
+
+/// <summary>All data features, in the order in which they load.</summary>
+public sealed class FeatureDataManager : FeatureDataManagerBase
+{
+    protected override void RegisterFeatureData()
+    {
+        Register(new AccountData());
+        Register(new InventoryData());
+        Register(new RemoteData());
+        Register(new VIPData());
+        Register(new LevelData());
+        Register(new PushNotificationData());
+        Register(new FriendData());
+        Register(new EggData());
+    }
+}

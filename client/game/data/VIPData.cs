@@ -1,0 +1,109 @@
+using System.Collections;
+
+namespace Vostrel.Game;
+
+/// <summary>The user's VIP membership: its tier, until when it lasts, and the rewards that come with it.</summary>
+public sealed class VIPData : FeatureData
+{
+    Routine? expiryWatch;
+    HashSet<int>? vipSkinList;
+
+    public VIPData() => I = this;
+
+    public static VIPData I { get; private set; } = null!;
+
+    /// <summary>As the server reported it last; null before that.</summary>
+    public VIPResponse? VIP { get; private set; }
+
+    GameApiServices Api => field ??= GlobalApp.Resolve<GameApiServices>();
+
+    IConfigAll Config => field ??= GlobalApp.Resolve<IConfigAll>();
+
+    HashSet<int> VipSkinList => vipSkinList ??= [.. Config.ConfigConstants.GetString(ConstantEnums.VIP_ACTIVE_SKIN_LIST).SplitNumbers<int>()];
+
+    /// <summary>The rule of an active membership, for anybody.</summary>
+    public static bool IsActive(int configVipId, long expiredAt, long now) => configVipId >= 1 && now < expiredAt;
+
+    public override DataEvent[] GetReloadEvents() => [DataEvent.PostLogin, DataEvent.BuyIAP];
+
+    public override DataEvent[] GetResetEvents() => [DataEvent.PreLogout];
+
+    /// <summary>Whether the user has a tier, also one that has run out.</summary>
+    public bool HasVip() => VIP?.configVipId > 0;
+
+    public bool HasVipAndActive() => VIP != null && HasVipAndActive(VIP.configVipId, VIP.expireTime);
+
+    public bool HasVipAndActive(int configVipId, long expiredAt) => IsActive(configVipId, expiredAt, TrustedTime.Timestamp);
+
+    public bool HasVipAndActive(IPublicProfile? profile) =>
+        profile?.UserMetadata is { } metadata && HasVipAndActive(metadata.vipConfigId, metadata.vipExpireTime);
+
+    public bool HasMaxVip() => VIP != null && GetConfigMax() is { } highest && VIP.configVipId >= highest.Id;
+
+    public ConfigVipRecord? GetConfigMin() => Config.ConfigVip.Records.FirstOrDefault();
+
+    public ConfigVipRecord? GetConfigMax() => Config.ConfigVip.Records.LastOrDefault();
+
+    public ConfigVipRecord? GetConfig(int level) => Config.ConfigVip.Map.TryGet(level, out var record) ? record : null;
+
+    public ConfigVipRecord? GetMyConfig() => VIP == null ? null : GetConfig(VIP.configVipId);
+
+    public ConfigVipRewardRecord[] GetConfigVipRewards(int level) => GetConfigVipRewards(level, static _ => true);
+
+    public ConfigVipRewardRecord[] GetConfigVipRewards(int level, Func<ConfigVipRewardRecord, bool> filter) =>
+        Config.ConfigVipReward.TryGetRewards(level, out var tier) ? [.. tier.Rewards.Where(filter)] : [];
+
+    /// <summary>Whether only active VIPs may show the skin.</summary>
+    public bool IsVIPSkin(int skinId) => VipSkinList.Contains(skinId);
+
+    public bool CanShowVIPSkin(int skinId) => HasVipAndActive() || !IsVIPSkin(skinId);
+
+    /// <summary>The same for another player.</summary>
+    public bool CanShowVIPSkin(int skinId, int configVipId, long expiredAt) => HasVipAndActive(configVipId, expiredAt) || !IsVIPSkin(skinId);
+
+    /// <param name="callback">Gets the items that were not granted before.</param>
+    public IEnumerator ClaimUserVip(string[] ids, AsyncAction<ApiItem[]> callback)
+    {
+        if (VIP == null || State != DataState.Loaded)
+        {
+            callback.Invoke(false, "VIP_DATA_NOT_INIT");
+            yield break;
+        }
+        var claimed = Claimed().Select(static reward => reward.id).ToHashSet();
+        var call = Api.VIPClaim(new() { ids = ids });
+        yield return call;
+        if (!call.IsApiSuccess(out var vip, out _, out var code))
+        {
+            callback.Invoke(false, code);
+            yield break;
+        }
+        if (vip != null) VIP = vip;
+        callback.Invoke(true, "OK", [.. Claimed().Where(reward => !claimed.Contains(reward.id)).SelectMany(static reward => reward.items ?? [])]);
+    }
+
+    protected override IEnumerator DoFetch(AsyncAction callback)
+    {
+        var call = Api.VIPRequest(new());
+        yield return call;
+        if (!call.IsApiSuccess(out var vip, out var message, out var code))
+        {
+            callback.WithCodeStr(code).Invoke(false, message);
+            yield break;
+        }
+        VIP = vip ?? new();
+        VIP.rewards ??= [];
+        expiryWatch?.Stop();
+        if (HasVipAndActive()) expiryWatch = GlobalCoroutine.I.StartCoroutine(WatchExpiry());
+        callback.Invoke(true, "OK");
+    }
+
+    protected override void DoReset() => VIP = null;
+
+    IEnumerable<VipRewardItem> Claimed() => (VIP?.rewards ?? []).Where(static reward => reward.status == VipRewardStatus.claimed);
+
+    IEnumerator WatchExpiry()
+    {
+        while (HasVipAndActive()) yield return Wait.RealSeconds(3);
+        if (AccountData.I.IsValid && VIP != null) Load(true);
+    }
+}

@@ -1,0 +1,56 @@
+using Newtonsoft.Json;
+
+namespace Vostrel.Game;
+
+/// <summary>What the content of every chat message says. Equal contents share one object.</summary>
+[method: JsonConstructor]
+public sealed class ChatModel()
+{
+    public const string TYPE_GLOBAL = "global";
+    public const string TYPE_GLOBAL_BROADCAST = "global_broadcast";
+    public const string TYPE_INVITE_MATCH = "invite_match";
+    public const string TYPE_INGAME_CHAT = "ingame_chat";
+    public const string TYPE_ONLINE_STATUS = "online_status";
+
+    /// <summary>The sender of messages that no user wrote.</summary>
+    public const string SENDER_SYS = "SYS";
+
+    static readonly Dictionary<string, ChatModel> cache = [];
+
+    public string UserId = "";
+    public string Name = "";
+    public string Avatar = "";
+    public string Frame = "";
+    public string Message = "";
+    public long SendAt;
+    public string Type = "";
+    public bool IsVip;
+    public int ConfigVipLevel;
+
+    /// <summary>A message of the signed-in user.</summary>
+    /// <param name="isXDGame">Makes no difference.</param>
+    public ChatModel(string msg, string type, bool isXDGame = false) : this()
+    {
+        var me = AccountData.I.Me?.metadata;
+        UserId = AccountData.I.UserId;
+        Name = AccountData.I.DisplayName;
+        Avatar = (string?)me?.avatar ?? "";
+        Frame = (string?)me?.avatarFrame ?? "";
+        Message = msg;
+        SendAt = GlobalApp.Resolve<ITime>().Timestamp;
+        Type = type;
+        IsVip = VIPData.I.HasVipAndActive();
+        ConfigVipLevel = VIPData.I.VIP?.configVipId ?? 0;
+    }
+
+    /// <summary>Null for a message that says nothing readable.</summary>
+    public static ChatModel? From(IChatMessage? raw)
+    {
+        if (string.IsNullOrEmpty(raw?.Content)) return null;
+        var key = GlobalApp.Resolve<IChecksum>().HashMd5String(raw.Content)!;
+        if (cache.TryGetValue(key, out var known)) return known;
+        return raw.DeserializeContent<ChatModel>() is { } model ? cache[key] = model : null;
+    }
+
+    public string ToJson() => WireJson.Write(this);
+}

@@ -1,0 +1,47 @@
+using System.CommandLine;
+using System.Net;
+using Tolvix.Server;
+
+namespace Tolvix.Desktop;
+
+/// <summary>Runs the local server alone until it is told to stop.</summary>
+static class Serve
+{
+    public static Command Command()
+    {
+        var port = new Option<int>("--port") { Description = "0 takes any free one", DefaultValueFactory = _ => 5080 };
+        var data = new Option<DirectoryInfo>("--data") { Description = "Where accounts are kept", DefaultValueFactory = _ => new DirectoryInfo(DataFolder) };
+        var address = new Option<IPAddress>("--address")
+        {
+            Description = "0.0.0.0 lets friends on the network in",
+            DefaultValueFactory = _ => IPAddress.Loopback,
+            CustomParser = result => IPAddress.TryParse(result.Tokens[0].Value, out var given) ? given : Refuse(result),
+        };
+        var command = new Command("serve", "Runs the local server alone") { port, data, address };
+        command.SetAction((result, stop) => Run(new ServerOptions
+        {
+            Port = result.GetValue(port),
+            Data = result.GetRequiredValue(data).FullName,
+            Address = result.GetRequiredValue(address),
+        }, stop));
+        return command;
+    }
+
+    /// <summary>The server's folder when nobody names another.</summary>
+    public static string DataFolder =>
+        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Tolvix", "server");
+
+    static async Task Run(ServerOptions options, CancellationToken stop)
+    {
+        await using var server = await LocalServer.Start(options);
+        Console.WriteLine($"Serving at {server.Address}");
+        server.Outbox.Sent += mail => Console.WriteLine($"Mail to {mail.To}: {mail.Text}");
+        await Task.Delay(Timeout.Infinite, stop).ContinueWith(_ => { }, CancellationToken.None);
+    }
+
+    static IPAddress? Refuse(System.CommandLine.Parsing.ArgumentResult result)
+    {
+        result.AddError($"{result.Tokens[0].Value} isn't a network address");
+        return null;
+    }
+}

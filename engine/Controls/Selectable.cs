@@ -1,0 +1,121 @@
+using Microsoft.Xna.Framework.Input;
+
+namespace Tolvix.Engine;
+
+/// <summary>
+/// What can be pressed and reached by the keyboard. It shows its state by itself: it shrinks a little under the finger,
+/// grows a little under the mouse or with the keyboard's focus, and is dark while it can't be used.
+/// </summary>
+public abstract class Selectable : Component, IPressTarget, IHoverTarget, IFocusTarget
+{
+    const float PressedScale = 0.94f;
+    const float HoveredScale = 1.03f;
+    const float DisabledBrightness = 0.55f;
+
+    Tween? motion;
+    Vector2? restScale;
+    bool isHovered;
+    bool isFocused;
+    bool isPressed;
+
+    public bool Interactable
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            if (IsCreated) ShowUsable();
+        }
+    } = true;
+
+    /// <summary>Controls that move or recolour by themselves switch this off.</summary>
+    public bool ShowsState { get; set; } = true;
+
+    /// <summary>Whether it answers: a group above can take all its controls out of play.</summary>
+    public bool IsUsable
+    {
+        get
+        {
+            if (!Interactable || !IsActiveAndEnabled) return false;
+            for (var at = Host; at != null; at = at.Parent)
+                if (at.Get<CanvasGroup>() is { Enabled: true, Interactable: false }) return false;
+            return true;
+        }
+    }
+
+    bool IFocusTarget.CanFocus => IsUsable && CanFocus;
+
+    private protected virtual bool CanFocus => true;
+
+    /// <summary>Clicked, or Enter or Space with the focus.</summary>
+    private protected virtual void OnUsed() { }
+
+    protected override void OnCreated()
+    {
+        if (!Interactable) ShowUsable();
+    }
+
+    protected override void OnDeactivated()
+    {
+        isHovered = isFocused = isPressed = false;
+        motion?.Kill();
+        if (restScale is { } scale) Rect.Scale = scale;
+        restScale = null;
+    }
+
+    public virtual void OnPointerDown(PointerMove pointer) => SetPressed(IsUsable);
+
+    public virtual void OnPointerUp(PointerMove pointer) => SetPressed(false);
+
+    public virtual void OnPointerCancel() => SetPressed(false);
+
+    public virtual void OnPointerClick(PointerMove pointer)
+    {
+        if (IsUsable) OnUsed();
+    }
+
+    public virtual void OnHover(bool isOver)
+    {
+        isHovered = isOver;
+        Animate();
+    }
+
+    public virtual void OnFocus(bool hasFocus, bool byKeyboard)
+    {
+        isFocused = hasFocus && byKeyboard;
+        Animate();
+    }
+
+    public virtual bool OnKey(KeyPress key)
+    {
+        if (key.Key is not (Keys.Enter or Keys.Space) || key.IsRepeat) return false;
+        if (IsUsable) OnUsed();
+        return true;
+    }
+
+    public virtual void OnText(string text) { }
+
+    void SetPressed(bool value)
+    {
+        isPressed = value;
+        Animate();
+    }
+
+    void Animate()
+    {
+        if (!ShowsState || !IsActiveAndEnabled) return;
+        var factor = isPressed ? PressedScale : (isHovered || isFocused) && IsUsable ? HoveredScale : 1;
+        if (factor == 1 && restScale == null) return;
+        var rest = restScale ??= Rect.Scale;
+        motion?.Kill();
+        motion = Host.TweenScale(rest * factor, isPressed ? 0.06f : 0.16f).SetEase(isPressed ? Ease.OutQuad : Ease.OutBack).SetUnscaled();
+        if (factor == 1) motion.OnComplete(() => restScale = null);
+    }
+
+    void ShowUsable()
+    {
+        if (!ShowsState) return;
+        Host.GetOrAdd<CanvasGroup>().Brightness = Interactable ? 1 : DisabledBrightness;
+    }
+}

@@ -1,0 +1,74 @@
+using System.Diagnostics;
+using System.Globalization;
+
+namespace Tolvix.Engine;
+
+/// <summary>What the program asks of the machine it runs on.</summary>
+public static class Device
+{
+    /// <summary>Stands in where there is no window, and so no clipboard.</summary>
+    static string ownClipboard = "";
+
+    public static int MemoryMegabytes => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / (1024 * 1024));
+
+    /// <summary>Memory that the program's objects take now.</summary>
+    public static int UsedMegabytes => (int)(GC.GetTotalMemory(false) / (1024 * 1024));
+
+    /// <summary>The two letters of the user's language: "vi", "en".</summary>
+    public static string Language { get; private set; } = CultureInfo.CurrentUICulture.TwoLetterISOLanguageName;
+
+    public static string Clipboard
+    {
+        get => Sdl.GetClipboard() ?? ownClipboard;
+        set
+        {
+            ownClipboard = value;
+            Sdl.SetClipboard(value);
+        }
+    }
+
+    /// <summary>The part of the canvas that nothing of the device covers: in a window, all of it.</summary>
+    public static Vector4 SafeArea => new(0, 0, World.Current.CanvasSize.X, World.Current.CanvasSize.Y);
+
+    /// <summary>Numbers and dates read and write the same on every machine; what people see is formatted on purpose.</summary>
+    public static void FixCulture()
+    {
+        // The device's language must still be told afterwards.
+        Language = CultureInfo.CurrentUICulture.TwoLetterISOLanguageName;
+        CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+        CultureInfo.DefaultThreadCurrentUICulture = CultureInfo.CurrentUICulture = CultureInfo.InvariantCulture;
+    }
+
+    /// <summary>Opens a web page in the system's browser. Anything else is refused: an address may come from anybody.</summary>
+    public static bool OpenLink(string address)
+    {
+        if (!IsWebAddress(address, out var link))
+        {
+            Log.Warn($"\"{address}\" is no web address, so it is not opened");
+            return false;
+        }
+        try
+        {
+            using var process = Process.Start(BrowserFor(link));
+            return true;
+        }
+        catch (Exception exception) when (exception is System.ComponentModel.Win32Exception or FileNotFoundException or PlatformNotSupportedException)
+        {
+            Log.Error($"No browser can be opened: {exception.Message}");
+            return false;
+        }
+    }
+
+    internal static bool IsWebAddress(string address, out string link)
+    {
+        var isWeb = Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttp || uri.Scheme == Uri.UriSchemeHttps);
+        link = isWeb ? uri!.AbsoluteUri : "";
+        return isWeb;
+    }
+
+    static ProcessStartInfo BrowserFor(string link)
+    {
+        if (OperatingSystem.IsWindows()) return new ProcessStartInfo("rundll32.exe") { ArgumentList = { "url.dll,FileProtocolHandler", link } };
+        return new ProcessStartInfo(OperatingSystem.IsMacOS() ? "open" : "xdg-open") { ArgumentList = { link } };
+    }
+}

@@ -1,0 +1,196 @@
+namespace Tolvix.Engine;
+
+/// <summary>
+/// Turns what the mouse does into presses, drags and clicks on objects. In each frame the order is: the touch changes
+/// and <see cref="Touched"/> is raised; the objects get their down, drag or up; last comes the click.
+/// </summary>
+public sealed class Pointer
+{
+    /// <summary>A hand is never quite still; a press that moves less than this is no drag.</summary>
+    const float DragDistance = 12;
+
+    readonly World world;
+    readonly List<Touch> touches = [];
+    readonly List<SceneObject> hovered = [];
+    readonly List<SceneObject> hoveredBefore = [];
+    SceneObject? pressed;
+    SceneObject? pressedHit;
+    IDragTarget? dragged;
+    bool isDown;
+    bool hasDragFailed;
+    Vector2 start;
+
+    internal Pointer(World world) => this.world = world;
+
+    public Vector2 Position { get; private set; }
+
+    /// <summary>The touches of this frame, those that ended in it included.</summary>
+    public IReadOnlyList<Touch> Touches => touches;
+
+    /// <summary>Raised when a touch begins, moves or ends, before any object hears of it.</summary>
+    public event Action<Touch>? Touched;
+
+    /// <summary>What lies under the pointer.</summary>
+    public SceneObject? Hit { get; private set; }
+
+    internal void Update()
+    {
+        var input = world.Input;
+        var delta = input.Pointer - Position;
+        Position = input.Pointer;
+        var wasDown = isDown;
+        isDown = input.HasFocus && (input.Buttons & PointerButtons.Left) != 0;
+        UpdateTouches(wasDown, delta, input.HasFocus);
+
+        Hit = input.HasFocus ? HitTest.Find(Position) : null;
+        var move = new PointerMove(Position, delta, start);
+        if (isDown && !wasDown) Press(move with { Start = start = Position });
+        else if (isDown && delta != Vector2.Zero) Move(move);
+        else if (!isDown && wasDown && input.HasFocus) Release(move);
+        else if (!isDown && wasDown) Cancel(move);
+        UpdateHover();
+        if (input.Wheel != Vector2.Zero) Turn(input.Wheel);
+    }
+
+    void UpdateTouches(bool wasDown, Vector2 delta, bool hasFocus)
+    {
+        touches.Clear();
+        if (!isDown && !wasDown) return;
+        var phase = (isDown, wasDown) switch
+        {
+            (true, false) => TouchPhase.Began,
+            (false, true) => hasFocus ? TouchPhase.Ended : TouchPhase.Cancelled,
+            _ => delta == Vector2.Zero ? TouchPhase.Held : TouchPhase.Moved,
+        };
+        var touch = new Touch(0, phase, Position, phase == TouchPhase.Began ? Vector2.Zero : delta);
+        touches.Add(touch);
+        if (phase != TouchPhase.Held) Raise(touch);
+    }
+
+    void Raise(Touch touch) => Guard(() => Touched?.Invoke(touch), "A touch");
+
+    void Press(PointerMove move)
+    {
+        hasDragFailed = false;
+        pressedHit = Hit;
+        pressed = FindAbove<IPressTarget>(Hit);
+        world.Keyboard.FocusPressed(Hit);
+        Tell(pressed, static (target, move) => target.OnPointerDown(move), move);
+    }
+
+    void Move(PointerMove move)
+    {
+        if (dragged == null && !hasDragFailed && Vector2.Distance(move.Position, start) >= DragDistance) BeginDrag(move);
+        if (dragged is Component component && !component.Exists()) dragged = null;
+        if (dragged is { } target) Guard(() => target.OnDrag(move), "A drag");
+    }
+
+    void BeginDrag(PointerMove move)
+    {
+        hasDragFailed = true;
+        for (var at = pressedHit; at.Exists(); at = at.Parent)
+            foreach (var component in at.Components)
+            {
+                if (component is not IDragTarget target || !component.IsActiveAndEnabled || !target.WantsDrag(move.Position - start)) continue;
+                dragged = target;
+                if (at != pressed) CancelPress();
+                Guard(() => target.OnDragBegin(move), "A drag");
+                return;
+            }
+    }
+
+    void Release(PointerMove move)
+    {
+        var target = pressed;
+        var isClick = target.Exists() && target.IsAtOrAbove(Hit);
+        if (dragged is { } ended)
+        {
+            dragged = null;
+            var source = ((Component)ended).Host;
+            if (((Component)ended).Exists())
+            {
+                Guard(() => ended.OnDragEnd(move), "A drag");
+                Drop(source, move);
+            }
+        }
+        pressed = null;
+        Tell(target, static (component, move) => component.OnPointerUp(move), move);
+        if (isClick) Tell(target, static (component, move) => component.OnPointerClick(move), move);
+    }
+
+    void Cancel(PointerMove move)
+    {
+        if (dragged is Component component && component.Exists()) Guard(() => ((IDragTarget)component).OnDragEnd(move), "A drag");
+        dragged = null;
+        CancelPress();
+    }
+
+    void CancelPress()
+    {
+        Tell(pressed, static (target, _) => target.OnPointerCancel(), default);
+        pressed = null;
+    }
+
+    void Drop(SceneObject source, PointerMove move)
+    {
+        // What is dragged usually lies under the pointer itself.
+        var below = HitTest.Find(Position, except: source);
+        if (FindAbove<IDropTarget>(below) is not { } found) return;
+        foreach (var component in found.Components.ToArray())
+            if (component is IDropTarget target) Guard(() => target.OnDrop(source, move), "A drop");
+    }
+
+    void UpdateHover()
+    {
+        hoveredBefore.Clear();
+        hoveredBefore.AddRange(hovered);
+        hovered.Clear();
+        for (var at = Hit; at.Exists(); at = at.Parent) hovered.Add(at);
+        foreach (var left in hoveredBefore)
+            if (!hovered.Contains(left)) Hover(left, false);
+        foreach (var entered in hovered)
+            if (!hoveredBefore.Contains(entered)) Hover(entered, true);
+    }
+
+    static void Hover(SceneObject target, bool isOver)
+    {
+        if (target.IsDestroyed) return;
+        foreach (var component in target.Components)
+            if (component is IHoverTarget hover) Guard(() => hover.OnHover(isOver), "A hover");
+    }
+
+    void Turn(Vector2 notches)
+    {
+        for (var at = Hit; at.Exists(); at = at.Parent)
+            foreach (var component in at.Components)
+                if (component is IWheelTarget target && component.IsActiveAndEnabled && target.OnWheel(notches)) return;
+    }
+
+    static SceneObject? FindAbove<T>(SceneObject? at)
+    {
+        for (; at.Exists(); at = at.Parent)
+            foreach (var component in at.Components)
+                if (component is T && component.IsActiveAndEnabled) return at;
+        return null;
+    }
+
+    static void Tell(SceneObject? target, Action<IPressTarget, PointerMove> call, PointerMove move)
+    {
+        if (!target.Exists()) return;
+        // The first one may add or destroy others.
+        foreach (var component in target.Components.ToArray())
+            if (component is IPressTarget pressable && component.IsActiveAndEnabled) Guard(() => call(pressable, move), component.GetType().Name);
+    }
+
+    static void Guard(Action call, string what)
+    {
+        try
+        {
+            call();
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception, $"{what} failed");
+        }
+    }
+}

@@ -1,0 +1,64 @@
+namespace Tolvix.Server;
+
+/// <summary>Everything on sale: the shop's own products, and the clothes and items that carry a price.</summary>
+static class Products
+{
+    const string Limited = "You have bought this as often as you can.";
+
+    public static ConfigShopRecord Find(Work work, int id)
+    {
+        var product = work.Tables.Products.GetValueOrDefault(id);
+        return product is { Active: true } ? product : throw new Refusal(ApiCode.SHOP_NotFound, $"Product {id} isn't on sale.");
+    }
+
+    public static void CheckLimit(Work work, ConfigShopRecord product)
+    {
+        // What can be owned once isn't sold twice.
+        if (product.Items is [var only] && IsOwnedOnce(only.ItemId) && Items.Owns(work, work.User, only.ItemId))
+            throw new Refusal(ApiCode.SHOP_ProductLimited, Limited);
+        if (product.LimitType == LimitType.UnLimited) return;
+        var bought = work.Db.Value<long>($"""
+            select count(*) from purchase
+            where player = {work.User} and product = {product.Id} and status = {Purchases.Done} and updated >= {StartOfPeriod(work.Now, product.LimitType)}
+            """);
+        if (bought >= product.LimitCount) throw new Refusal(ApiCode.SHOP_ProductLimited, Limited);
+    }
+
+    /// <summary>What a buyer gets; active VIPs find more gold in the bag.</summary>
+    public static PurchasedItem[] Contents(Work work, ConfigShopRecord product)
+    {
+        var player = Player.Find(work, work.User);
+        var more = Vip.IsActive(work, player) && work.Tables.Get<ConfigVip>().Map.TryGet(player.Vip, out var tier) ? tier.ShopGoldPackageMul : 1;
+        return [.. product.Items.Select(item => new PurchasedItem
+        {
+            id = item.ItemId,
+            quantity = item.ItemId == ItemIds.Gold ? (long)Math.Round(item.Amount * (double)more) : item.Amount,
+        })];
+    }
+
+    public static void Deliver(Work work, ConfigShopRecord product, PurchasedItem[] items)
+    {
+        if (product.FullfillType == FullfillType.Mail)
+            Mailbox.Send(work, work.User, $"MAIL_SHOP_TITLE_{product.Id}", $"MAIL_SHOP_CONTENT_{product.Id}",
+                [.. items.Select(item => new UserMailItem { id = item.id, quantity = item.quantity })], "shop");
+        else Items.Give(work, work.User, items);
+    }
+
+    static bool IsOwnedOnce(int item) =>
+        InventoryConst.IsSkin(item) || InventoryConst.IsAvatar(item) || InventoryConst.IsFrameNormal(item) || InventoryConst.IsFrameRank(item);
+
+    static long StartOfPeriod(long now, LimitType period)
+    {
+        var day = Times.DayOf(now);
+        var date = DateTime.UnixEpoch.AddDays(day);
+        return period switch
+        {
+            LimitType.Min => now - Times.Minute,
+            LimitType.Hour => now - Times.Hour,
+            LimitType.Day => Times.StartOfDay(day),
+            LimitType.Week => Times.StartOfDay(day - ((int)date.DayOfWeek + 6) % 7),
+            LimitType.Month => Times.StartOfDay(day - date.Day + 1),
+            _ => 0,
+        };
+    }
+}

@@ -1,0 +1,77 @@
+namespace Tolvix.Tests;
+
+public sealed class WebPageTests : ClientTest
+{
+    readonly FakePage page = new();
+    readonly WebglUtils bridge;
+
+    public WebPageTests()
+    {
+        bridge = new SceneObject("bridge").Add<WebglUtils>();
+        bridge.Page = page;
+    }
+
+    sealed class FakePage : IWebPage
+    {
+        readonly Dictionary<string, string> stored = [];
+        public bool IsSilent;
+        public readonly List<string> Answers = [];
+
+        public void SaveToIndexedDB(string id, string key, string value)
+        {
+            stored[key] = value;
+            Answer(id, "success", "null");
+        }
+
+        public void LoadFromIndexedDB(string id, string key)
+        {
+            if (stored.TryGetValue(key, out var value)) Answer(id, "success", $"\"{value}\"");
+            else Answer(id, "file_not_found", "null");
+        }
+
+        public void GetDeviceDPI(string id) => Answer(id, "success", "2");
+
+        void Answer(string id, string code, string data)
+        {
+            if (!IsSilent) Answers.Add($$"""{"id":"{{id}}","code":"{{code}}","data":{{data}}}""");
+        }
+    }
+
+    T Await<T>(Task<T> task)
+    {
+        PlayUntil(() =>
+        {
+            foreach (var answer in page.Answers.ToArray()) bridge.OnAckReceived(answer);
+            page.Answers.Clear();
+            return task.IsCompleted;
+        });
+        return task.Result;
+    }
+
+    [Fact]
+    public void Bytes_come_back_unless_there_are_none_or_the_page_is_silent()
+    {
+        var saved = bridge.SaveBytes("faces/1.png", [1, 2, 3]);
+        Assert.Equal([1, 2, 3], Await(bridge.LoadBytes("faces/1.png"))!);
+        Assert.True(saved.IsCompletedSuccessfully);
+        Assert.Null(Await(bridge.LoadBytes("faces/2.png")));
+        page.IsSilent = true;
+        Assert.Null(Await(bridge.LoadBytes("faces/1.png")));
+        ExpectError("[WebglUtils] LoadPNG failed: timeout, at: faces/1.png");
+    }
+
+    [Fact]
+    public void Touches_are_told_in_canvas_units()
+    {
+        var touches = new List<WebglInputArgs>();
+        void Note(WebglUtils _, WebglInputArgs touch) => touches.Add(touch);
+        WebglUtils.onWebglTouchChange += Note;
+        bridge.OnAckReceived("""{"id":"touchstart","data":{"x":100,"y":50}}""");
+        Await(bridge.GetDevicePixelRatio());
+        World.Step();
+        WebglUtils.onWebglTouchChange -= Note;
+        Assert.Equal(new WebglInputArgs(new Vector2(200, 980), "touchstart"), Assert.Single(touches));
+        bridge.OnAckReceived("""{"id":"game-init","data":{"platform":"web","os":{"os":"linux","isMobile":false}}}""");
+        Assert.False(bridge.IsFbInstant || bridge.IsDesktopBrowser);
+    }
+}

@@ -1,0 +1,57 @@
+using Vostrel.Core;
+
+namespace Tolvix.Tests;
+
+public sealed class DailyTests
+{
+    [Fact]
+    public async Task Each_day_has_its_gift_and_a_video_doubles_it_once()
+    {
+        await using var server = await TestServer.Start();
+        var guest = await server.Guest();
+        var gold = (await guest.Ask(new MeWalletRequest())).wallet!.gold;
+        var ticket = (await guest.Ask(new GetAdTicket { type = AdTicketType.DailyReward })).id;
+        await guest.Ask(new DailyRewardClaimRequest { adTicketId = ticket });
+        Assert.Equal(gold + 20_000, (await guest.Ask(new MeWalletRequest())).wallet!.gold);
+        Assert.Equal("DAILY_LOGIN_CLAIM_ALREADY", await guest.Refused(new DailyRewardClaimRequest()));
+
+        server.Tests.MoveClock(TimeSpan.FromDays(1));
+        Assert.Equal("STAMINA_INVALID_AD_TICKET", await guest.Refused(new DailyRewardClaimRequest { adTicketId = ticket }));
+        var week = await guest.Ask(new DailyRewardClaimRequest { adTicketId = "" });
+        Assert.Equal((1, 2), (week.currentStateIndex, week.state!.Count(day => day.isClaimed)));
+        server.Tests.MoveClock(TimeSpan.FromDays(6));
+        Assert.DoesNotContain((await guest.Ask(new DailyRewardsRequest())).state!, day => day.isClaimed);
+    }
+
+    [Fact]
+    public async Task Videos_pay_as_often_as_the_table_allows()
+    {
+        await using var server = await TestServer.Start();
+        var guest = await server.Guest();
+        for (var left = (await guest.Ask(new MeRequest())).metadata!.adTicket!["daily_kit"]; left > 0; left--)
+            await guest.Ask(new ClaimDailyKit { adTicketId = (await guest.Ask(new GetAdTicket { type = "daily_kit" })).id });
+        Assert.Equal("ADS_NO_MORE_TICKETS", await guest.Refused(new GetAdTicket { type = "daily_kit" }));
+
+        // The first of the row is free, the next one isn't.
+        await guest.Ask(new DailyAdsRewardClaimRequest());
+        Assert.Equal("STAMINA_INVALID_AD_TICKET", await guest.Refused(new DailyAdsRewardClaimRequest()));
+        await guest.Ask(new DailyAdsRewardClaimRequest { ad_ticket_id = (await guest.Ask(new AdTicketRequestV2 { type = "daily_ads_grind" })).id });
+        Assert.Equal(2, (await guest.Ask(new DailyAdsRewardRequest())).rewards!.Count(gift => gift.is_claimed));
+
+        await guest.Ask(new LuckyWheelSpin { type = "normal" });
+        Assert.Equal("api.lucky_wheel.spin_insufficient", await guest.Refused(new LuckyWheelSpin { type = "normal" }));
+        Assert.Equal("api.lucky_wheel.spin_insufficient", await guest.Refused(new LuckyWheelSpin { type = "premium" }));
+    }
+
+    [Fact]
+    public async Task Level_gifts_are_collected_once()
+    {
+        await using var server = await TestServer.Start();
+        var guest = await server.Guest();
+        await using var socket = await guest.Connect();
+        server.Tests.AddExp(guest.Id, 300);
+        Assert.Equal(3, (int)(await socket.Next("notification"))["payload"]!["level"]!);
+        Assert.Equal([1, 2, 3], (await guest.Ask(new UserLevelClaimRequest())).rewards!.Select(reward => reward.level));
+        Assert.Empty((await guest.Ask(new UserLevelClaimRequest())).rewards!);
+    }
+}

@@ -1,0 +1,81 @@
+using Vostrel.Core;
+
+namespace Tolvix.Tests;
+
+public sealed class ShopTests
+{
+    const int Gold100K = 11, EggPack = 23, Vora3000 = 6, StarterPack = 21, Fox = 9007;
+
+    [Fact]
+    public async Task A_purchase_is_paid_once_at_the_price_of_the_table()
+    {
+        await using var server = await TestServer.Start();
+        var guest = await server.Guest();
+        var before = (await guest.Ask(new MeWalletRequest())).wallet!;
+        var purchase = await guest.Ask(new CreateTransactionInternal { productId = Gold100K });
+        Assert.Equal("initial", purchase.status);
+        var confirm = new ValidateReceiptInternal { id = purchase.id, vendor = "internal", payload = "eA==" };
+        foreach (var answer in await Task.WhenAll(guest.Ask(confirm), guest.Ask(confirm), guest.Ask(confirm))) Assert.Equal("done", answer.status);
+        var after = (await guest.Ask(new MeWalletRequest())).wallet!;
+        Assert.Equal((before.gold + 100_000, before.vora - 10), (after.gold, after.vora));
+
+        Assert.Equal(ApiCode.SHOP_TransactionNotFound, await (await server.Guest()).Refused(new TransactionStatus { id = purchase.id }));
+        Assert.Equal(ApiCode.SHOP_NotFound, await guest.Refused(new CreateTransactionInternal { productId = Vora3000 }));
+
+        // The second of the two can't be paid, so neither is bought.
+        Assert.Equal(ApiCode.SHOP_InsufficientVora, await guest.Refused(new PurchaseInternalProducts { productIds = [Gold100K, Fox] }));
+        Assert.Equal(after.vora, (await guest.Ask(new MeWalletRequest())).wallet!.vora);
+        server.Tests.Give(guest.Id, ItemIds.Vora, 1000);
+        await guest.Ask(new PurchaseInternalProducts { productIds = [Gold100K, Fox] });
+        Assert.Equal(ApiCode.SHOP_ProductLimited, await guest.Refused(new CreateTransactionInternal { productId = Fox }));
+    }
+
+    [Fact]
+    public async Task Money_at_the_store_brings_goods_by_mail_and_a_vip_card()
+    {
+        await using var server = await TestServer.Start();
+        var guest = await server.Guest();
+        await using var socket = await guest.Connect();
+        var pack = await guest.Ask(new CreateTransaction { productId = StarterPack });
+        await guest.Ask(new ValidateReceipt { id = pack.id, vendor = "google", payload = "cmVjZWlwdDE=" });
+        Assert.Contains((await guest.Ask(new MailsGetRequest { limit = 10 })).items!, mail => mail.source == "shop" && mail.items!.Length == 3);
+        Assert.Equal(ApiCode.SHOP_ProductLimited, await guest.Refused(new CreateTransaction { productId = StarterPack }));
+
+        var vora = await guest.Ask(new CreateTransaction { productId = Vora3000 });
+        Assert.Equal(ApiCode.SHOP_InvalidPayloadUsed, await guest.Refused(new ValidateReceipt { id = vora.id, payload = "cmVjZWlwdDE=" }));
+        await guest.Ask(new ValidateReceipt { id = vora.id, payload = "cmVjZWlwdDI=" });
+        Assert.Equal("user.vip", (string)(await socket.Next("notification"))["type"]!);
+
+        var vip = await guest.Ask(new VIPRequest());
+        Assert.Equal(3, vip.configVipId);
+        var gifts = vip.rewards!.Where(reward => reward.status == "claimable").Select(reward => reward.id!).ToArray();
+        var gold = (await guest.Ask(new MeWalletRequest())).wallet!.gold;
+        await guest.Ask(new VIPClaim { ids = gifts });
+        var richer = (await guest.Ask(new MeWalletRequest())).wallet!.gold;
+        Assert.True(richer > gold);
+        Assert.All((await guest.Ask(new VIPClaim { ids = gifts })).rewards!, reward => Assert.Equal("claimed", reward.status));
+        Assert.Equal(richer, (await guest.Ask(new MeWalletRequest())).wallet!.gold);
+
+        server.Tests.MoveClock(TimeSpan.FromDays(31));
+        Assert.All((await guest.Ask(new VIPRequest())).rewards!, reward => Assert.NotEqual("claimable", reward.status));
+    }
+
+    [Fact]
+    public async Task Eggs_break_once_each_for_a_hammer_each()
+    {
+        await using var server = await TestServer.Start();
+        var guest = await server.Guest();
+        server.Tests.Give(guest.Id, ItemIds.Hammer, 4);
+        var basket = (await guest.Ask(new EggBasketRollRequest())).updated!;
+        Assert.Equal((0, 5), (basket.wallet!["13"], basket.wallet["12"]));
+        Assert.Equal(ApiCode.UserInventoryQuantityInsufficient, await guest.Refused(new EggBasketRollRequest()));
+        foreach (var nonsense in (int[][])[[5], [-1], [0, 0], []])
+            Assert.Equal(ApiCode.ClientError, await guest.Refused(new EggBasketBreakRequest { indexes = nonsense, hammerId = ItemIds.Hammer }));
+
+        basket = await guest.Ask(new EggBasketBreakRequest { indexes = [1, 3], hammerId = ItemIds.Hammer });
+        Assert.Equal(["active", "claimed", "active", "claimed", "active"], basket.eggs!.Select(egg => egg.status!));
+        Assert.Equal(3, basket.wallet!["12"]);
+        Assert.Equal("GACHA_ALL_EGGS_ALREADY_OPENED", await guest.Refused(new EggBasketBreakRequest { indexes = [1], hammerId = ItemIds.Hammer }));
+        Assert.Equal(2, (await guest.Ask(new GetGachaHistory())).Length);
+    }
+}
