@@ -31,6 +31,13 @@ public sealed class Sprite
     public Sprite(Texture2D texture, Vector2? size = null) : this("", size ?? new Vector2(texture.Width, texture.Height)) =>
         Textures.Add(new SpriteTexture(0, Vector2.Zero, Size) { Region = new TextureRegion(texture, 0, 0, texture.Width, texture.Height), IsLoaded = true });
 
+    /// <summary>A part of a texture of the caller. The origin is that of <see cref="Origin"/>.</summary>
+    public Sprite(string name, Texture2D texture, Rectangle part, Vector2 origin) : this(name, part.Size.ToVector2())
+    {
+        Origin = origin;
+        Textures.Add(new SpriteTexture(0, Vector2.Zero, Size) { Region = new TextureRegion(texture, part.X, part.Y, part.Width, part.Height), IsLoaded = true });
+    }
+
     /// <summary>The drawing's path below assets/art without its ending, with its colours: "hair/long?main=#8A4B22".</summary>
     public string Name { get; }
 

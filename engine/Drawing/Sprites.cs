@@ -74,7 +74,7 @@ public static class Sprites
         Interlocked.Increment(ref loading);
         Task.Run(() =>
         {
-            loaded.Enqueue((sprite, texture, ArtCache.Load(sprite.Art!, sprite.Name, scale)));
+            loaded.Enqueue((sprite, texture, ArtCache.Load(sprite.Art ?? SvgArt.Open(sprite.Name), sprite.Name, scale)));
             arrived.Release();
         });
         return texture;
