@@ -106,7 +106,13 @@ sealed partial class SvgArt
         if (source == Placeholder) return null;
         IsBroken = true;
         Report(file, $"{file} is no drawing that can be read");
-        return new SvgArt(file, Placeholder).Draw(name, scale);
+        using var placeholder = new SKSvg();
+        var shown = placeholder.FromSvg(Placeholder)!;
+        return RasterImage.Draw(Size, scale, canvas =>
+        {
+            canvas.Scale(Size.X / shown.CullRect.Width, Size.Y / shown.CullRect.Height);
+            canvas.DrawPicture(shown);
+        });
     }
 
     static string? Attribute(string element, string name)
