@@ -12,6 +12,19 @@ sealed class AuthoredMember(string name, Type type, Func<object, object?> read, 
 
     public object? Read(object owner) => read(owner);
 
+    /// <summary>The same, but a member that refuses is logged instead of ending the whole.</summary>
+    public void TryWrite(object owner, object? value)
+    {
+        try
+        {
+            Write(owner, value);
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception.InnerException ?? exception, $"{owner.GetType().Name}.{name} of {(owner as Component)?.Host.Path}");
+        }
+    }
+
     /// <summary>A collection that can't be replaced is filled anew.</summary>
     public void Write(object owner, object? value)
     {

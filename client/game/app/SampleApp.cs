@@ -30,6 +30,7 @@ public sealed class SampleApp : GlobalApp
             config.Bootstrap = new();
             return config;
         });
+        Bind<IResourceManager, BuildInResourceManager>(FromNewComponentOnNewObject<BuildInResourceManager>);
         Bind<ILocalizationConfigProvider, LocalizationServer>(static () => new LocalizationServer());
         Bind<ILocalizationManager, LocalizationManager>(FromNewComponentOnNewObject<LocalizationManager>);
     }
