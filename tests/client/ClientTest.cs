@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Tolvix.Tests;
 
 /// <summary>
@@ -45,6 +47,22 @@ public abstract class ClientTest : IDisposable
     protected void PlayUntil(Func<bool> condition, double seconds = 30)
     {
         for (var end = Now + seconds; !condition(); World.Step(0.02)) Assert.True(Now < end, "It did not happen in time");
+    }
+
+    /// <summary>Plays frames until the condition holds. Hardly any game time passes, so that time-outs stay away.</summary>
+    protected void Await(Func<bool> condition)
+    {
+        for (var clock = Stopwatch.StartNew(); !condition(); World.Step(0.0001))
+        {
+            Assert.True(clock.Elapsed.TotalSeconds < 10, "The peer did not answer");
+            Thread.Sleep(1);
+        }
+    }
+
+    protected T Await<T>(T action) where T : IWaitable
+    {
+        Await(() => action.IsDone);
+        return action;
     }
 
     /// <summary>Requires an error with this text among those since the last call, and forgives it.</summary>

@@ -37,8 +37,26 @@ public sealed class FacebookService : IFacebookService
     public void ShareLink(string? contentURL, string? contentTitle, string? contentDescription, string? photoURL, Action<bool?>? callback)
     {
         var error = string.IsNullOrEmpty(contentURL) ? "contentUrl can not be null." : !IsLogin ? "facebook is not logged in." : null;
-        if (error != null) GameLogger.I.LogError($"[FacebookService] {error}");
-        callback?.Invoke(error == null ? true : null);
+        if (error == null)
+        {
+            Share(contentURL!, contentTitle ?? "", callback).Forget();
+            return;
+        }
+        GameLogger.I.LogError($"[FacebookService] {error}");
+        callback?.Invoke(null);
+    }
+
+    async Task Share(string link, string title, Action<bool?>? callback)
+    {
+        var isShared = false;
+        try
+        {
+            isShared = await provider.Share(link, title);
+        }
+        finally
+        {
+            callback?.Invoke(isShared);
+        }
     }
 
     async Task SignIn(AsyncAction result)

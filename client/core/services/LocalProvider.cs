@@ -6,10 +6,13 @@ namespace Vostrel.Core;
 /// <summary>An account at a sign-in provider. Its secret is the proof that somebody owns it.</summary>
 public sealed record ProviderAccount(string Id, string Name, string Secret);
 
-/// <summary>Asks people which of their accounts to use. Null when they would rather not.</summary>
+/// <summary>What an outside provider would ask people.</summary>
 public interface IProviderDialog
 {
+    /// <summary>Which of their accounts to use, or the name of a new one. Null when they would rather not.</summary>
     Task<string?> AskForName(string provider, IReadOnlyList<string> knownNames);
+
+    Task<bool> AskToShare(string provider, string link, string title);
 }
 
 /// <summary>
@@ -36,6 +39,9 @@ public sealed class LocalProvider(string provider)
         Preferences.Save();
         return Current;
     }
+
+    public async Task<bool> Share(string link, string title) =>
+        GlobalApp.Resolve<IProviderDialog>() is { } dialog && await dialog.AskToShare(provider, link, title);
 
     public void SignOut() => Current = null;
 

@@ -12,13 +12,12 @@ public sealed class ApiTimeSync : Component
     const float ShortPause = 2;
     const float LongPause = 600;
 
-    static int totalSyncTimes;
-
     readonly Queue<TimeSyncInfo> queue = [];
     [Inject] readonly GameApiServices apiServices = null!;
     [Inject] readonly ITime trustedTime = null!;
     [Inject] readonly IAuthentication auth = null!;
     double syncAt;
+    int totalSyncTimes;
 
     /// <summary>Tells whether a Tien Len table is open.</summary>
     public static Func<bool> IsTableOpen { get; set; } = static () => false;

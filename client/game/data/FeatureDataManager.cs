@@ -10,6 +10,7 @@ public sealed class FeatureDataManager : FeatureDataManagerBase
         Register(new RemoteData());
         Register(new VIPData());
         Register(new LevelData());
+        Register(new PushNotificationData());
         Register(new FriendData());
         Register(new EggData());
     }

@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace Tolvix.Tests;
 
 /// <summary>A client that talks with a real peer, so frames are played in real time.</summary>
@@ -13,22 +11,6 @@ public abstract class BackendTest : ClientTest
     }
 
     protected TestAuthentication Authentication { get; } = new();
-
-    /// <summary>Plays frames until the condition holds. Hardly any game time passes, so that time-outs stay away.</summary>
-    protected void Await(Func<bool> condition)
-    {
-        for (var clock = Stopwatch.StartNew(); !condition(); World.Step(0.0001))
-        {
-            Assert.True(clock.Elapsed.TotalSeconds < 10, "The peer did not answer");
-            Thread.Sleep(1);
-        }
-    }
-
-    protected T Await<T>(T action) where T : IWaitable
-    {
-        Await(() => action.IsDone);
-        return action;
-    }
 
     sealed class TestDevice : ISystemInfo
     {

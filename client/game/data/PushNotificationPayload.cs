@@ -1,0 +1,22 @@
+using Newtonsoft.Json.Linq;
+
+namespace Vostrel.Game;
+
+/// <summary>What a push message asks of the program.</summary>
+public sealed class PushNotificationPayload
+{
+    public string? type; // a PushNotificationPayloadTypes
+    public JToken? payload;
+}
+
+/// <summary>Asks for a screen.</summary>
+public sealed class PushNotificationOpenPopup_Payload
+{
+    public string? popup; // the screen's controller
+    public string? ui_mode; // "overlay", "fullScreen" or "single"
+    public JToken? data_context;
+
+    /// <summary>One of the values for the screen; the default when it is not there.</summary>
+    public T GetField_DataContext<T>(string fieldName, Func<JToken, T> converter, T defaultValue) =>
+        data_context is JObject values && values[fieldName] is { Type: not JTokenType.Null } value ? converter(value) : defaultValue;
+}

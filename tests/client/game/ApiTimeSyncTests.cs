@@ -1,0 +1,47 @@
+namespace Tolvix.Tests;
+
+public sealed class ApiTimeSyncTests : BackendTest
+{
+    readonly HttpPeer peer = new();
+
+    public ApiTimeSyncTests()
+    {
+        App.Serve<INetworkApiConfig>(NetworkApiConfig.For(peer.Url));
+        App.Serve<IHttpService, HttpService>(() => new SceneObject("Http").Add<HttpService>());
+        App.Serve(new GameApiServices());
+    }
+
+    public override void Dispose()
+    {
+        peer.Dispose();
+        base.Dispose();
+    }
+
+    [Fact]
+    public void The_clock_follows_the_mean_of_the_last_three_answers()
+    {
+        var sync = new SceneObject("Time").Add<ApiTimeSync>();
+        Assert.Equal(1001, sync.AddTime(2, 1000, Now), 3);
+        Assert.Equal(1003, sync.AddTime(0, 1005, Now), 3);
+        sync.AddTime(0, 1000, Now);
+        Assert.Equal((1005 + 1000 + 1010) / 3.0, sync.AddTime(0, 1010, Now), 3);
+    }
+
+    [Fact]
+    public void Three_samples_come_at_once_and_again_after_a_pause()
+    {
+        var sync = new SceneObject("Time").Add<ApiTimeSync>();
+        for (var sample = 1; sample <= 3; sample++)
+        {
+            peer.Then($$$"""{"code":"api.success","data":{"time":{{{sample}}}000000}}""");
+            Await(() => peer.Requests.Count == sample && GlobalApp.Resolve<ITime>().Time < 1000.0 * sample + 100);
+            Play(2.1);
+        }
+        Assert.InRange(GlobalApp.Resolve<ITime>().Time, 2000, 2010);
+        Play(500);
+        Assert.Equal(3, peer.Requests.Count);
+        sync.OnReconnected();
+        Play(2.1);
+        Await(() => peer.Requests.Count == 4);
+    }
+}
