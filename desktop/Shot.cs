@@ -26,8 +26,7 @@ static class Shot
         entry.Open(state: state);
         for (var time = 0.0; time <= after; time += FrameTime) world.Step(FrameTime);
         using var picture = Headless.Draw(world, width, height);
-        using var stream = file.Create();
-        picture.SaveAsPng(stream, width, height);
+        File.WriteAllBytes(file.FullName, Pictures.ToPng(picture));
         return 0;
     }
 }

@@ -1,6 +1,4 @@
 using System.IO.Compression;
-using System.Security.Cryptography;
-using System.Text;
 
 namespace Tolvix.Engine;
 
@@ -13,17 +11,15 @@ static class ArtCache
 
     static readonly Lazy<string?> folder = new(Prepare);
 
-    public static RasterImage? Load(string name, float scale, string? packed = null)
+    public static RasterImage? Load(SvgArt art, string name, float scale)
     {
         try
         {
-            var art = SvgArt.Open(name, packed);
-            if (folder.Value == null) return art.Draw(scale);
-            var hash = MD5.HashData(Encoding.UTF8.GetBytes($"{Version} {BitConverter.SingleToInt32Bits(scale)} {art.Source}"));
-            var file = Path.Combine(folder.Value, Convert.ToHexString(hash));
+            if (folder.Value == null) return art.Draw(name, scale);
+            var file = Path.Combine(folder.Value, $"{Version}-{Convert.ToHexString(art.Hash(name, scale))}");
             if (File.Exists(file) && Read(file) is { } cached) return cached;
-            var image = art.Draw(scale);
-            if (image != null) Write(file, image);
+            var image = art.Draw(name, scale);
+            if (image != null && !art.IsBroken) Write(file, image);
             return image;
         }
         catch (Exception exception)
@@ -80,8 +76,8 @@ static class ArtCache
                 : Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData);
             var art = Directory.CreateDirectory(Path.Combine(caches, "tolvix", "art"));
             var size = 0L;
-            foreach (var file in art.EnumerateFiles().OrderByDescending(file => file.LastWriteTimeUtc))
-                if ((size += file.Length) > LargestSize) file.Delete();
+            foreach (var file in art.GetFiles().OrderByDescending(file => file.LastWriteTimeUtc))
+                if (file.Exists && (size += file.Length) > LargestSize) file.Delete();
             return art.FullName;
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)

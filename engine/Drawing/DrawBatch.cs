@@ -82,14 +82,17 @@ public sealed class DrawBatch
         Vector2 uvMin = region.UvMin, uvSize = region.UvMax - uvMin;
         for (var i = 0; i < columns; i++) us[i] = uvMin.X + us[i] * uvSize.X;
         for (var i = 0; i < rows; i++) vs[i] = uvMin.Y + (1 - vs[i]) * uvSize.Y;
+        // The stretched parts begin and end in the middle of a pixel, or the colour of the borders would spread into them.
+        Vector2 half = new(0.5f / region.Texture.Width, 0.5f / region.Texture.Height);
         for (var row = 0; row + 1 < rows; row++)
             for (var column = 0; column + 1 < columns; column++)
             {
+                var inset = new Vector2(columns == 4 && column == 1 ? half.X : 0, rows == 4 && row == 1 ? -half.Y : 0);
                 float left = min.X + xs[column], right = min.X + xs[column + 1], bottom = min.Y + ys[row], top = min.Y + ys[row + 1];
                 if (left >= right || bottom >= top) continue;
                 Quad(region.Texture,
                     Transform(toScreen, left, bottom), Transform(toScreen, left, top), Transform(toScreen, right, top), Transform(toScreen, right, bottom),
-                    new Vector2(us[column], vs[row]), new Vector2(us[column + 1], vs[row + 1]), tint);
+                    new Vector2(us[column], vs[row]) + inset, new Vector2(us[column + 1], vs[row + 1]) - inset, tint);
             }
     }
 
@@ -153,11 +156,12 @@ public sealed class DrawBatch
         return new Vector2(0.5f + (clockwise ? sin : -sin) * reach, 0.5f + cos * reach);
     }
 
-    internal void Begin(int width, int height, Vector2 canvas)
+    /// <param name="toScreen">From the world to pixels, y downward.</param>
+    internal void Begin(int width, int height, in Matrix3x2 toScreen)
     {
         screen = Clip = new Rectangle(0, 0, width, height);
-        PixelsPerUnit = height / canvas.Y;
-        view = new Matrix3x2(width / canvas.X, 0, 0, -PixelsPerUnit, 0, height);
+        view = toScreen;
+        PixelsPerUnit = ScaleOf(view);
         Opacity = Brightness = 1;
         used = 0;
         calls.Clear();

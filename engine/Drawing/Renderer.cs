@@ -1,21 +1,28 @@
+using System.Numerics;
 using System.Runtime.InteropServices;
 using Microsoft.Xna.Framework.Graphics;
+using Vector2 = Microsoft.Xna.Framework.Vector2;
 
 namespace Tolvix.Engine;
 
 /// <summary>Draws a world: what lies deeper in the tree comes later, and so on top.</summary>
 public sealed class Renderer
 {
-    readonly GraphicsDevice device;
     readonly Atlas atlas;
 
     public Renderer(GraphicsDevice device)
     {
-        this.device = device;
+        Current = this;
+        Device = device;
         atlas = new Atlas(device);
         Batch = new DrawBatch(device, new GlyphCache(atlas));
         Sprites.Use(atlas);
     }
+
+    /// <summary>The program's only one; null while nothing can be drawn.</summary>
+    public static Renderer? Current { get; private set; }
+
+    public GraphicsDevice Device { get; }
 
     internal DrawBatch Batch { get; }
 
@@ -24,11 +31,45 @@ public sealed class Renderer
     /// <summary>Covers the current target, which has the given size in pixels.</summary>
     public void Draw(World world, int width, int height)
     {
-        device.Clear(Color.Black);
+        Device.Clear(Color.Black);
         Sprites.Upload(atlas, height / world.CanvasSize.Y);
-        Batch.Begin(width, height, world.CanvasSize);
+        Batch.Begin(width, height, new Matrix3x2(width / world.CanvasSize.X, 0, 0, -height / world.CanvasSize.Y, 0, height));
         foreach (var root in CollectionsMarshal.AsSpan(world.Roots)) Draw(root);
         Batch.End();
+    }
+
+    /// <summary>Calls for a picture until nothing of it is missing any more.</summary>
+    internal RenderTarget2D DrawWhole(int width, int height, Action draw)
+    {
+        var target = new RenderTarget2D(Device, width, height, false, SurfaceFormat.Color, DepthFormat.None, 0, RenderTargetUsage.PreserveContents);
+        var wasExact = Sprites.IsExact;
+        Sprites.IsExact = true;
+        Device.SetRenderTarget(target);
+        draw();
+        while (!Sprites.IsReady)
+        {
+            Sprites.WaitForNext();
+            draw();
+        }
+        Device.SetRenderTarget(null);
+        Sprites.IsExact = wasExact;
+        return target;
+    }
+
+    internal RenderTarget2D Draw(SceneObject sceneObject, int width, int height)
+    {
+        var rect = sceneObject.Rect;
+        if (!Matrix3x2.Invert(rect.Matrix, out var toLocal)) throw new InvalidOperationException($"{sceneObject.Path} has no size");
+        var scale = new Vector2(width, height) / rect.Size;
+        var view = toLocal * new Matrix3x2(scale.X, 0, 0, -scale.Y, -rect.Min.X * scale.X, height + rect.Min.Y * scale.Y);
+        return DrawWhole(width, height, () =>
+        {
+            Device.Clear(Color.Transparent);
+            Sprites.Upload(atlas, scale.Y);
+            Batch.Begin(width, height, view);
+            Draw(sceneObject);
+            Batch.End();
+        });
     }
 
     void Draw(SceneObject sceneObject)

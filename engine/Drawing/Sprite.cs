@@ -25,6 +25,8 @@ public sealed class Sprite
         Border = border;
     }
 
+    internal Sprite(string name, SvgArt art) : this(name, art.Size, art.Border) => (Art, Origin) = (art, art.Origin);
+
     /// <summary>A sprite that shows a texture of the caller, who also disposes of it.</summary>
     public Sprite(Texture2D texture, Vector2? size = null) : this("", size ?? new Vector2(texture.Width, texture.Height)) =>
         Textures.Add(new SpriteTexture(0, Vector2.Zero, Size) { Region = new TextureRegion(texture, 0, 0, texture.Width, texture.Height), IsLoaded = true });
@@ -39,12 +41,12 @@ public sealed class Sprite
     public Vector4 Border { get; }
 
     /// <summary>Where the drawing lies on a frame that it shares with others: its upper left corner, y growing downward.</summary>
-    public Vector2 Origin { get; init; }
-
-    /// <summary>The drawing itself, when it came in a pack that may be closed by now.</summary>
-    internal string? Packed { get; init; }
+    public Vector2 Origin { get; }
 
     public bool IsNinePart => Border != Vector4.Zero;
+
+    /// <summary>Where textures come from; null if there is only the one it began with.</summary>
+    internal SvgArt? Art { get; }
 
     /// <summary>What there is of it, in several sizes if it is shown so.</summary>
     internal List<SpriteTexture> Textures { get; } = [];

@@ -6,8 +6,9 @@ namespace Tolvix.Engine;
 /// <summary>All sprites of the program by name. Drawings become textures on other threads.</summary>
 public static class Sprites
 {
+    static readonly Dictionary<string, SvgArt> drawings = [];
+    static readonly HashSet<string> packed = [];
     static readonly Dictionary<string, Sprite> sprites = new() { ["white"] = new Sprite("white", new Vector2(4)) };
-    static readonly Dictionary<string, string> packedArt = [];
     static readonly ConcurrentQueue<(Sprite Sprite, SpriteTexture Texture, RasterImage? Image)> loaded = new();
     static readonly SemaphoreSlim arrived = new(0);
     static int loading;
@@ -30,28 +31,31 @@ public static class Sprites
     public static Sprite Get(string name)
     {
         if (sprites.TryGetValue(name, out var known)) return known;
-        var packed = packedArt.GetValueOrDefault(SvgArt.DrawingOf(name));
-        var art = SvgArt.Open(name, packed);
-        return sprites[name] = new Sprite(name, art.Size, art.Border) { Origin = art.Origin, Packed = packed };
+        // Many sprites are one drawing in other colours.
+        var drawing = SvgArt.DrawingOf(name);
+        if (!drawings.TryGetValue(drawing, out var art)) drawings[drawing] = art = SvgArt.Open(drawing);
+        return sprites[name] = new Sprite(name, art);
     }
 
-    public static bool Exists(string name) => packedArt.ContainsKey(SvgArt.DrawingOf(name)) || File.Exists(SvgArt.PathOf(name));
+    public static bool Exists(string name) => packed.Contains(SvgArt.DrawingOf(name)) || File.Exists(SvgArt.PathOf(name));
 
     /// <summary>A drawing that came in a pack; it goes before a file of that name.</summary>
     internal static void AddPacked(string name, string source)
     {
-        packedArt[name] = source;
         Forget(name);
+        packed.Add(name);
+        drawings[name] = SvgArt.Read(name, source);
     }
 
     /// <summary>Takes the name away. Sprites that are in use keep their drawing.</summary>
     internal static void RemovePacked(string name)
     {
-        if (packedArt.Remove(name)) Forget(name);
+        if (packed.Remove(name)) Forget(name);
     }
 
     static void Forget(string drawing)
     {
+        drawings.Remove(drawing);
         foreach (var name in sprites.Keys.Where(name => SvgArt.DrawingOf(name) == drawing).ToList()) sprites.Remove(name);
     }
 
@@ -70,7 +74,7 @@ public static class Sprites
         Interlocked.Increment(ref loading);
         Task.Run(() =>
         {
-            loaded.Enqueue((sprite, texture, ArtCache.Load(sprite.Name, scale, sprite.Packed)));
+            loaded.Enqueue((sprite, texture, ArtCache.Load(sprite.Art!, sprite.Name, scale)));
             arrived.Release();
         });
         return texture;

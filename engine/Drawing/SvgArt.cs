@@ -1,4 +1,6 @@
 using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
 using System.Text.RegularExpressions;
 using SkiaSharp;
 using Svg.Skia;
@@ -19,77 +21,92 @@ sealed partial class SvgArt
 
     static readonly HashSet<string> reported = [];
 
-    /// <summary>The drawing with its colours put in.</summary>
-    public required string Source { get; init; }
+    readonly string file;
+    readonly string source;
 
-    public required string File { get; init; }
+    SvgArt(string file, string source)
+    {
+        this.file = file;
+        this.source = source;
+        var root = RootElement().Match(source);
+        if (!root.Success) throw new FormatException("there is no <svg> element");
+        var box = Numbers(Attribute(root.Value, "viewBox") ?? "0 0 100 100", 4);
+        Origin = new Vector2(box[0], box[1]);
+        Size = new Vector2(
+            Attribute(root.Value, "width") is { } width ? Numbers(width, 1)[0] : box[2],
+            Attribute(root.Value, "height") is { } height ? Numbers(height, 1)[0] : box[3]);
+        if (Size.X <= 0 || Size.Y <= 0) throw new FormatException("width and height must be greater than 0");
+        if (Attribute(root.Value, "data-border") is not { } border) return;
+        var parts = Numbers(border, 4);
+        Border = new Vector4(parts[0], parts[1], parts[2], parts[3]);
+    }
 
-    public Vector2 Size { get; private set; }
+    public Vector2 Size { get; }
 
-    public Vector4 Border { get; private set; }
+    public Vector4 Border { get; }
 
-    public Vector2 Origin { get; private set; }
+    /// <summary>The view box's upper left corner, in the drawing's own coordinates.</summary>
+    public Vector2 Origin { get; }
+
+    /// <summary>Known once it has been drawn.</summary>
+    public bool IsBroken { get; private set; }
 
     /// <summary>A sprite's name without its colours.</summary>
     public static string DrawingOf(string name) => name.IndexOf('?') is >= 0 and var end ? name[..end] : name;
 
     public static string PathOf(string name) => Assets.PathOf(Path.Combine("art", DrawingOf(name) + ".svg"));
 
-    public static SvgArt Open(string name, string? packed = null)
+    public static SvgArt Open(string name)
     {
         var file = PathOf(name);
         try
         {
-            return Parse(file, FillIn(packed ?? System.IO.File.ReadAllText(file), name));
+            return Read(file, File.ReadAllText(file));
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
             Report(file, $"The drawing {file} is missing");
+            return new SvgArt(file, Placeholder);
+        }
+    }
+
+    /// <param name="file">Named when something is wrong with the source.</param>
+    public static SvgArt Read(string file, string source)
+    {
+        try
+        {
+            return new SvgArt(file, source);
         }
         catch (FormatException exception)
         {
             Report(file, $"{file}: {exception.Message}");
+            return new SvgArt(file, Placeholder);
         }
-        return Parse(file, Placeholder);
     }
 
+    /// <summary>Tells two drawings apart by all that goes into them.</summary>
+    public byte[] Hash(string name, float scale) => MD5.HashData(Encoding.UTF8.GetBytes($"{name} {BitConverter.SingleToInt32Bits(scale)} {source}"));
+
     /// <summary>Null when nothing of it can be seen.</summary>
-    public RasterImage? Draw(float scale)
+    /// <param name="name">The sprite's, which says the colours.</param>
+    public RasterImage? Draw(string name, float scale)
     {
         using var svg = new SKSvg();
         SKPicture? picture = null;
         try
         {
             Fonts.AddTo(svg.Settings);
-            picture = svg.FromSvg(Source);
+            picture = svg.FromSvg(FillIn(source, name));
         }
         catch (Exception exception)
         {
-            Report(File, $"{File}: {exception.Message}");
+            Report(file, $"{file}: {exception.Message}");
         }
         if (picture != null) return RasterImage.Draw(Size, scale, canvas => canvas.DrawPicture(picture));
-        if (Source == Placeholder) return null;
-        Report(File, $"{File} is no drawing that can be read");
-        return Parse(File, Placeholder).Draw(scale);
-    }
-
-    static SvgArt Parse(string file, string source)
-    {
-        var root = RootElement().Match(source);
-        if (!root.Success) throw new FormatException("there is no <svg> element");
-        var art = new SvgArt { File = file, Source = source };
-        var box = Numbers(Attribute(root.Value, "viewBox") ?? "0 0 100 100", 4);
-        art.Origin = new Vector2(box[0], box[1]);
-        art.Size = new Vector2(
-            Attribute(root.Value, "width") is { } width ? Numbers(width, 1)[0] : box[2],
-            Attribute(root.Value, "height") is { } height ? Numbers(height, 1)[0] : box[3]);
-        if (art.Size.X <= 0 || art.Size.Y <= 0) throw new FormatException("width and height must be greater than 0");
-        if (Attribute(root.Value, "data-border") is { } border)
-        {
-            var parts = Numbers(border, 4);
-            art.Border = new Vector4(parts[0], parts[1], parts[2], parts[3]);
-        }
-        return art;
+        if (source == Placeholder) return null;
+        IsBroken = true;
+        Report(file, $"{file} is no drawing that can be read");
+        return new SvgArt(file, Placeholder).Draw(name, scale);
     }
 
     static string? Attribute(string element, string name)

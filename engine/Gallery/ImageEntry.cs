@@ -14,7 +14,6 @@ static class ImageEntry
         Add(stage, "Tinted", -670, 380, "sample/lantern", image => { image.SetNativeSize(); image.Color = Colors.Parse("#9090FF"); });
         Add(stage, "Turned", -480, 380, "sample/lantern", image => { image.SetNativeSize(); image.Rect.Rotation = new Vector3(0, 0, 30); });
         Add(stage, "In 3 axes", -290, 380, "sample/panel", image => image.Rect.Rotation = new Vector3(30, 50, 10));
-        Add(stage, "Missing", -100, 380, "sample/missing");
         Add(stage, "Proportions", 100, 380, "sample/lantern", image => (image.Rect.SizeDelta, image.KeepsAspect) = (new Vector2(180, 120), true));
         var faded = Add(stage, "Opacity", 300, 380, "sample/lantern", image => image.SetNativeSize());
         faded.Host.Add<CanvasGroup>().Opacity = 0.4f;

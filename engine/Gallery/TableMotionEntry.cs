@@ -5,13 +5,7 @@ static class TableMotionEntry
 {
     static readonly string[] suits = ["spade", "club", "diamond", "heart"];
     static readonly string[] values = ["A", "2", "3", "4", "5", "6", "7", "8", "9", "10", "J", "Q", "K"];
-    static readonly string[] outfits =
-    [
-        "hair/back-long body/legs shoes/pumps bottom/skirt body/torso top/star body/arm sleeve/short body/head face/eyes-round face/brows face/mouth-smile hair/fringe-side hat/flower",
-        "body/legs shoes/sneakers bottom/jeans body/torso top/hoodie body/arm sleeve/long body/head face/eyes-happy face/brows-bold face/mouth-grin hair/spiky glasses/round",
-        "hair/back-buns body/legs shoes/sandals bottom/wide body/torso top/aodai body/arm sleeve/wide body/head face/eyes-lash face/brows face/mouth-open hair/bangs hat/conical",
-        "body/legs shoes/boots bottom/shorts body/torso top/jacket body/arm sleeve/trimmed body/head face/eyes-cool face/brows-angry face/mouth-fang hair/swept accessory/scarf",
-    ];
+    static readonly string[] outfits = ["girl", "boy", "festival", "skin-tan hair-spiky-silver face-cool hoodie-violet jeans-blue boots-black cap-red"];
 
     [GalleryEntry("table-motion")]
     static void Show(SceneObject stage)
@@ -37,9 +31,11 @@ static class TableMotionEntry
     static void AddPlayer(SceneObject stage, int player)
     {
         var x = -840 + player * 560;
-        var character = new SceneObject("character", stage) { Rect = { AnchoredPosition = new Vector2(x, 110), Scale = new Vector2(0.62f) } };
-        character.Add<Breath>();
-        foreach (var layer in outfits[player].Split(' ')) Add(character, "character/" + layer, 0, 0, 400, 640);
+        var character = new SceneObject("character", stage) { Rect = { AnchoredPosition = new Vector2(x, 110), SizeDelta = new Vector2(300, 420) } }.Add<SkeletonGraphic>();
+        character.Source = "character";
+        character.Initialize();
+        CharacterEntry.Dress(character.Skeleton!, outfits[player]);
+        character.Play("Idle", true);
         Add(stage, "sample/panel", x, -130, 330, 120);
         Add(stage, "sample/panel?main=#FFE07A&dark=#F7A21B&foot=#B9640C", x + 190, -130, 90, 90);
         Add(stage, "icons/gold", x - 130, -150, 48, 48);
@@ -77,16 +73,6 @@ static class TableMotionEntry
                 cards[i].Rect.AnchoredPosition = new Vector2(cos * 780, sin * 250 - 220);
                 cards[i].Rect.Rotation = new Vector3(0, 0, MathHelper.ToDegrees(turn * 2));
             }
-        }
-    }
-
-    sealed class Breath : Component
-    {
-        protected override void OnUpdate()
-        {
-            var depth = MathF.Sin((float)World.Current.Time.Now * 2 + Rect.AnchoredPosition.X);
-            var parts = Host.ChildList;
-            for (var i = 4; i < parts.Count; i++) parts[i].Rect.AnchoredPosition = new Vector2(0, depth * 3);
         }
     }
 }

@@ -37,7 +37,7 @@ static class CharacterEntry
     }
 
     /// <summary>Several skins, separated by spaces, as one.</summary>
-    static void Dress(Skeleton skeleton, string skins)
+    internal static void Dress(Skeleton skeleton, string skins)
     {
         var outfit = new Skin("outfit");
         foreach (var name in skins.Split(' '))

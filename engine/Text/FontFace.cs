@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using System.Text;
 using HarfBuzzSharp;
 using SkiaSharp;
@@ -20,10 +21,11 @@ sealed class FontFace
     public FontFace(SKTypeface typeface)
     {
         Typeface = typeface;
+        // The shaper reads the file's content for as long as the program runs, which is as long as its typefaces live.
         using var data = typeface.OpenStream(out var index);
-        var bytes = new byte[data.Length];
-        data.Read(bytes, bytes.Length);
-        using var blob = Blob.FromStream(new MemoryStream(bytes));
+        var content = Marshal.AllocHGlobal(data.Length);
+        data.Read(content, data.Length);
+        using var blob = new Blob(content, data.Length, MemoryMode.ReadOnly);
         font = new Font(new Face(blob, index));
         font.SetScale(Unit, Unit);
         measuring = new SKFont(typeface, 1000);

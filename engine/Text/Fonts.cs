@@ -14,6 +14,9 @@ static class Fonts
     static readonly Dictionary<Rune, FontFace> others = [];
     static readonly List<FontFace> system = [];
 
+    /// <summary>Opens them on another thread while the window is being made.</summary>
+    public static void Prepare() => Task.Run(static () => Get(TextFace.Black));
+
     public static FontFace Get(TextFace face) => own[(int)face];
 
     public static FontFace For(Rune letter, TextFace face)

@@ -26,22 +26,8 @@ public static partial class Headless
     public static Renderer Renderer => renderer ??= new Renderer(Device);
 
     /// <summary>Draws the world as a window of that size would show it, with all its drawings loaded.</summary>
-    public static RenderTarget2D Draw(World world, int width, int height)
-    {
-        var target = new RenderTarget2D(Device, width, height, false, SurfaceFormat.Color, DepthFormat.None, 0, RenderTargetUsage.PreserveContents);
-        var wasExact = Sprites.IsExact;
-        Sprites.IsExact = true;
-        Device.SetRenderTarget(target);
-        Renderer.Draw(world, width, height);
-        while (!Sprites.IsReady)
-        {
-            Sprites.WaitForNext();
-            Renderer.Draw(world, width, height);
-        }
-        Device.SetRenderTarget(null);
-        Sprites.IsExact = wasExact;
-        return target;
-    }
+    public static RenderTarget2D Draw(World world, int width, int height) =>
+        Renderer.DrawWhole(width, height, () => Renderer.Draw(world, width, height));
 
     /// <summary>Ends a frame as a window would, and waits until it is really drawn.</summary>
     public static void Present()
@@ -59,6 +45,7 @@ public static partial class Headless
             SetEnvironment("SDL_VIDEODRIVER", "offscreen", 1);
             SetEnvironment("ALSOFT_DRIVERS", "null", 1);
         }
+        Fonts.Prepare();
         var context = SynchronizationContext.Current;
         game = new Game();
         _ = new GraphicsDeviceManager(game)

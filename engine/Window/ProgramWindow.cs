@@ -22,6 +22,7 @@ public sealed class ProgramWindow : Game
         current = this;
         this.open = open;
         this.icon = icon;
+        Fonts.Prepare();
         Sdl.ShowInputMethods();
         graphics = new GraphicsDeviceManager(this)
         {
@@ -53,7 +54,7 @@ public sealed class ProgramWindow : Game
         world = new World();
         renderer = new Renderer(GraphicsDevice);
         world.CanvasSize = CanvasScaler.CanvasFor(Width, Height);
-        if (icon != null && ArtCache.Load(icon, 1) is { } image) Sdl.SetIcon(Window.Handle, image);
+        if (icon != null && ArtCache.Load(SvgArt.Open(icon), icon, 1) is { } image) Sdl.SetIcon(Window.Handle, image);
         open();
     }
 

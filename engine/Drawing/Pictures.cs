@@ -1,0 +1,47 @@
+using System.Runtime.InteropServices;
+using Microsoft.Xna.Framework.Graphics;
+using SkiaSharp;
+
+namespace Tolvix.Engine;
+
+/// <summary>Pictures that come from or go to files, and objects drawn to a picture instead of the window.</summary>
+public static class Pictures
+{
+    /// <summary>
+    /// Draws an object and all below it, as large as its rectangle, on nothing. Waits for the drawings it needs. The
+    /// texture belongs to the caller.
+    /// </summary>
+    public static RenderTarget2D Draw(SceneObject sceneObject, int width, int height) =>
+        (Renderer.Current ?? throw new InvalidOperationException("Nothing can be drawn without a window")).Draw(sceneObject, width, height);
+
+    public static byte[] ToPng(Texture2D texture)
+    {
+        var pixels = new byte[texture.Width * texture.Height * 4];
+        texture.GetData(pixels);
+        var pinned = GCHandle.Alloc(pixels, GCHandleType.Pinned);
+        try
+        {
+            using var image = new SKPixmap(new SKImageInfo(texture.Width, texture.Height, SKColorType.Rgba8888, SKAlphaType.Premul), pinned.AddrOfPinnedObject());
+            using var data = image.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 3));
+            return data?.ToArray() ?? throw new InvalidOperationException("The picture can't be encoded");
+        }
+        finally
+        {
+            pinned.Free();
+        }
+    }
+
+    /// <summary>A sprite from the content of a PNG, JPEG or WebP file; null if it is none. Disposing of its texture is up to the caller.</summary>
+    public static Sprite? Read(byte[] file)
+    {
+        const int largestSide = 4096;
+        if (Renderer.Current is not { } renderer) return null;
+        using var codec = SKCodec.Create(new MemoryStream(file));
+        if (codec == null || codec.Info.Width > largestSide || codec.Info.Height > largestSide) return null;
+        using var bitmap = SKBitmap.Decode(codec, new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        if (bitmap == null) return null;
+        var texture = new Texture2D(renderer.Device, bitmap.Width, bitmap.Height);
+        texture.SetData(bitmap.Bytes);
+        return new Sprite(texture);
+    }
+}
