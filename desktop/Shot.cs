@@ -7,7 +7,7 @@ static class Shot
 {
     const double FrameTime = 1 / 60.0;
 
-    public static int Take(string name, FileInfo file, WindowSize size, string? state, double after, string language)
+    public static int Take(string name, FileInfo file, WindowSize size, string? state, double after)
     {
         if (Entries.All.Find(entry => entry.Name == name) is not { } entry)
         {
@@ -20,7 +20,6 @@ static class Shot
             return 1;
         }
         var (width, height) = size;
-        Device.Language = language;
         using var world = World.ForTests();
         world.CanvasSize = CanvasScaler.CanvasFor(width, height);
         entry.Open(state: state);

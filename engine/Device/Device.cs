@@ -15,7 +15,7 @@ public static class Device
     public static int UsedMegabytes => (int)(GC.GetTotalMemory(false) / (1024 * 1024));
 
     /// <summary>The two letters of the user's language: "vi", "en".</summary>
-    public static string Language { get; set; } = CultureInfo.CurrentUICulture.TwoLetterISOLanguageName;
+    public static string Language { get; private set; } = CultureInfo.CurrentUICulture.TwoLetterISOLanguageName;
 
     public static string Clipboard
     {

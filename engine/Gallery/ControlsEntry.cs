@@ -1,3 +1,5 @@
+using Microsoft.Xna.Framework.Input;
+
 namespace Tolvix.Engine;
 
 static class ControlsEntry
@@ -8,8 +10,13 @@ static class ControlsEntry
         var all = Templates.Instantiate("GalleryControls", stage);
         if (state == "open") all.Find("Mode")!.Get<Dropdown>()!.Open();
         if (state != "writing") return;
-        var name = all.Find("Name")!.Get<TextInput>()!;
-        name.Focus();
-        World.Current.Input.Type("Nguyễn Văn Ổn");
+        var message = all.Find("Message")!.Get<TextInput>()!;
+        message.Text = "Tối nay tám giờ vào bàn 120 nhé, mang theo nhiều vàng vào!\nAi đến muộn phải xào bài cả buổi.";
+        message.Focus();
+        message.Caret = 12;
+        World.Current.Input.Press(Keys.LeftShift);
+        World.Current.Input.Press(Keys.Down);
+        World.Current.Input.Press(Keys.Down);
+        World.Current.Input.ReleaseAll();
     }
 }

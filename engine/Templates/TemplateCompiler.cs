@@ -147,11 +147,11 @@ sealed class TemplateCompiler(TemplateSource source, List<string> problems)
                 if (ReadText(itemType, part, node, place) is { } item) items.Add(item);
             return new ListValue(type, itemType, items);
         }
-        if (type == typeof(SceneObject) || type.IsInterface || typeof(Component).IsAssignableFrom(type))
+        if (type.IsAssignableFrom(typeof(SceneObject)) || type.IsInterface || typeof(Component).IsAssignableFrom(type))
         {
             var found = FindObject(text, node, type);
             if (found >= 0) return new ReferenceValue(found, type);
-            Report(place, type == typeof(SceneObject) ? $"there is no object {text}" : $"there is no {type.Name} on an object {text}");
+            Report(place, type.IsAssignableFrom(typeof(SceneObject)) ? $"there is no object {text}" : $"there is no {type.Name} on an object {text}");
             return null;
         }
         Report(place, $"a {type.Name} can't be written as an attribute");
@@ -247,7 +247,7 @@ sealed class TemplateCompiler(TemplateSource source, List<string> problems)
         return true;
     }
 
-    bool Fits(int node, Type type) => node >= 0 && (type == typeof(SceneObject) || nodes[node].Components.Exists(type.IsAssignableFrom));
+    bool Fits(int node, Type type) => node >= 0 && (type.IsAssignableFrom(typeof(SceneObject)) || nodes[node].Components.Exists(type.IsAssignableFrom));
 
     static Type? ItemType(Type type)
     {

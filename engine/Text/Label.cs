@@ -91,10 +91,11 @@ public class Label : Graphic, IPreferredSize
     /// <summary>The space the text takes when its lines end at a width. May be asked before the text is ever shown.</summary>
     public Vector2 GetPreferredSize(float width)
     {
-        if (isMeasured && (width == measuredWidth || unlimitedSize.X <= width)) return width == measuredWidth ? measuredSize : unlimitedSize;
-        if (!isMeasured) unlimitedSize = Measure(float.PositiveInfinity);
-        isMeasured = true;
-        (measuredWidth, measuredSize) = (width, unlimitedSize.X <= width ? unlimitedSize : Measure(width));
+        if (!isMeasured) (isMeasured, measuredWidth, unlimitedSize) = (true, float.PositiveInfinity, measuredSize = Measure(float.PositiveInfinity));
+        if (unlimitedSize.X <= width) return unlimitedSize;
+        // Lines that fitted a wider limit break at the same places as long as they still fit.
+        if (measuredSize.X <= width + 0.1f && width <= measuredWidth) return measuredSize;
+        (measuredWidth, measuredSize) = (width, Measure(width));
         return measuredSize;
     }
 

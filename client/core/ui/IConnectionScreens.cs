@@ -6,8 +6,6 @@ public interface IConnectionScreens
     /// <summary>The screens opened or closed.</summary>
     event Action? Changed;
 
-    bool IsTableOpen { get; }
-
     /// <summary>From the first time that the player has reached it.</summary>
     bool IsLobbyReady { get; }
 

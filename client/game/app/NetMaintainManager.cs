@@ -32,7 +32,7 @@ public sealed class NetMaintainManager : Component
     IConnectionScreens Screens => field ??= GlobalApp.Resolve<IConnectionScreens>();
     IAlerts Alerts => field ??= GlobalApp.Resolve<IAlerts>();
 
-    bool IsFree => !Screens.IsTableOpen && !Alerts.IsOpen;
+    bool IsFree => !Utils.IsInGame() && !Alerts.IsOpen;
 
     /// <summary>Does nothing without news to tell.</summary>
     public void ShowMaintainMessage()

@@ -74,7 +74,7 @@ public sealed class Reconnector : Component
     async Task<Outcome> Reopen(bool isLoud)
     {
         while (isPaused) await World.Current.NextFrame();
-        if (!Alerts.IsOpen && Screens.IsTableOpen) await Tell(LangCode.TITLE_INFO, "RECONNECT_MESSAGE");
+        if (!Alerts.IsOpen && Utils.IsInGame()) await Tell(LangCode.TITLE_INFO, "RECONNECT_MESSAGE");
         if (isLoud)
         {
             Screens.ShowWaiting();

@@ -57,8 +57,7 @@ public sealed partial class AccountData
         var call = Api.UpdateUserMetadata(request);
         await call.ToTask();
         if (call.IsApiSuccess(out _, out var code)) return IsValid && UserId == userId;
-        var notice = GlobalApp.Resolve<IFailureNotice>()?.Show(LangCode.TITLE_ERROR, code);
-        while (notice is { IsDone: false }) await World.Current.NextFrame();
+        if (GlobalApp.Resolve<IAlerts>() is { } alerts) await alerts.ShowAlert_LOC(LangCode.TITLE_ERROR, code, AlertButton.Ok).ToTask();
         return false;
     }
 }

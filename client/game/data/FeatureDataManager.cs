@@ -7,6 +7,7 @@ public sealed class FeatureDataManager : FeatureDataManagerBase
     {
         Register(new AccountData());
         Register(new InventoryData());
+        Register(new NotificationData());
         Register(new RemoteData());
         Register(new VIPData());
         Register(new LevelData());

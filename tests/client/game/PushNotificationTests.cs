@@ -38,7 +38,7 @@ public sealed class PushNotificationTests : BackendTest
             Authentication.Login(LoginMode.Guest, null, null);
         }
         Await(() => peer.Requests.Count == 2);
-        Assert.Equal([true, false], peer.Requests.Select(request => request.Contains("linh")));
+        Assert.Single(peer.Requests, static request => request.Contains("linh"));
     }
 
     [Fact]

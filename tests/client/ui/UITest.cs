@@ -9,7 +9,7 @@ public abstract class UITest : ClientTest
     {
         GlobalApp.I = null;
         UI = SampleApp.OpenUI();
-        Services = (SampleApp)GlobalApp.I!;
+        Services = SampleApp.Open();
     }
 
     protected UIManager UI { get; }

@@ -23,6 +23,7 @@ sealed class SocketIOConnection(Uri address, object credentials)
     readonly CancellationTokenSource closing = new();
     TimeSpan longestSilence = connectTimeout;
     long lastId;
+    volatile bool isConnected;
 
     public event Action? Connected;
 
@@ -32,7 +33,7 @@ sealed class SocketIOConnection(Uri address, object credentials)
     /// <summary>An event's name and its arguments.</summary>
     public event Action<string, JArray>? Received;
 
-    public bool IsConnected { get; private set; }
+    public bool IsConnected { get => isConnected; private set => isConnected = value; }
 
     public void Connect() => Task.Run(Run);
 

@@ -1,0 +1,29 @@
+namespace Tolvix.Tests;
+
+/// <summary>Notes what a player would see, and answers every question at once.</summary>
+sealed class TestScreens : IConnectionScreens, IAlerts, ITableState
+{
+    readonly List<string> story = [];
+
+    public event Action? Changed;
+
+    public string Story => string.Join(", ", story);
+    public bool IsOpen { get; set; }
+    public bool IsInGame { get; set; }
+    public bool IsLobbyReady => true;
+
+    public void ShowWaiting() => story.Add("wait");
+    public void HideWaiting() => story.Add("go on");
+    public void RenewPublicChat() { }
+    public void TellChange() => Changed?.Invoke();
+    public void HideAll() => story.Add("hide");
+    public void Restart(bool silent) => story.Add("restart");
+
+    public AsyncAction<AlertButton> ShowAlert(string title, string message, params AlertButton[] commands) => ShowAlert_LOC(title, message, commands);
+
+    public AsyncAction<AlertButton> ShowAlert_LOC(string titleKey, string messageKey, params AlertButton[] commands)
+    {
+        story.Add(messageKey);
+        return AsyncAction<AlertButton>.FromResult(true, commands[0]);
+    }
+}
