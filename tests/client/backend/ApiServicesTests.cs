@@ -1,21 +1,8 @@
 namespace Tolvix.Tests;
 
-public sealed class ApiServicesTests : BackendTest
+public sealed class ApiServicesTests : PeerTest
 {
-    readonly HttpPeer peer = new();
     readonly GameApiServices api = new();
-
-    public ApiServicesTests()
-    {
-        App.Serve<INetworkApiConfig>(NetworkApiConfig.For(peer.Url));
-        App.Serve<IHttpService, HttpService>(() => new SceneObject("Http").Add<HttpService>());
-    }
-
-    public override void Dispose()
-    {
-        peer.Dispose();
-        base.Dispose();
-    }
 
     [Fact]
     public void Requests_go_where_the_catalogue_says()

@@ -2,25 +2,15 @@ using Core.Network.NetworkApi.Wrapper;
 
 namespace Tolvix.Tests;
 
-public sealed class EggDataTests : BackendTest
+public sealed class EggDataTests : PeerTest
 {
-    readonly HttpPeer peer = new();
     readonly EggData eggs;
 
     public EggDataTests()
     {
-        App.Serve<INetworkApiConfig>(NetworkApiConfig.For(peer.Url));
-        App.Serve<IHttpService, HttpService>(() => new SceneObject("Http").Add<HttpService>());
-        App.Serve(new GameApiServices());
         var features = new SceneObject("features").Add<Features>();
         App.Serve<IFeatureDataManager>(features);
         eggs = features.GetFeatureData<EggData>();
-    }
-
-    public override void Dispose()
-    {
-        peer.Dispose();
-        base.Dispose();
     }
 
     [Fact]

@@ -2,18 +2,14 @@ using Newtonsoft.Json.Linq;
 
 namespace Tolvix.Tests;
 
-public sealed class FriendTests : BackendTest
+public sealed class FriendTests : PeerTest
 {
-    readonly HttpPeer peer = new();
     readonly TestLobby lobby = new();
     readonly NodejsChatManager chat = new();
     readonly NodejsOnlineStatus presence = new();
 
     public FriendTests()
     {
-        App.Serve<INetworkApiConfig>(NetworkApiConfig.For(peer.Url));
-        App.Serve<IHttpService, HttpService>(() => new SceneObject("Http").Add<HttpService>());
-        App.Serve(new GameApiServices());
         App.Serve<ISocketManager>(lobby);
         App.Serve<IChatManager>(chat);
         App.Serve<IOnlineStatus>(presence);
@@ -22,12 +18,6 @@ public sealed class FriendTests : BackendTest
         AuthDeviceViewStatus.Local.OnLogin(Authentication.UserId);
         chat.Initialize();
         presence.Initialize();
-    }
-
-    public override void Dispose()
-    {
-        peer.Dispose();
-        base.Dispose();
     }
 
     [Fact]

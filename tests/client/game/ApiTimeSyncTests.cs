@@ -1,22 +1,7 @@
 namespace Tolvix.Tests;
 
-public sealed class ApiTimeSyncTests : BackendTest
+public sealed class ApiTimeSyncTests : PeerTest
 {
-    readonly HttpPeer peer = new();
-
-    public ApiTimeSyncTests()
-    {
-        App.Serve<INetworkApiConfig>(NetworkApiConfig.For(peer.Url));
-        App.Serve<IHttpService, HttpService>(() => new SceneObject("Http").Add<HttpService>());
-        App.Serve(new GameApiServices());
-    }
-
-    public override void Dispose()
-    {
-        peer.Dispose();
-        base.Dispose();
-    }
-
     [Fact]
     public void The_clock_follows_the_mean_of_the_last_three_answers()
     {
@@ -31,13 +16,13 @@ public sealed class ApiTimeSyncTests : BackendTest
     public void Three_samples_come_at_once_and_again_after_a_pause()
     {
         var sync = new SceneObject("Time").Add<ApiTimeSync>();
+        var time = GlobalApp.Resolve<ITime>();
+        for (var sample = 1; sample <= 3; sample++) peer.Then($$$"""{"code":"api.success","data":{"time":{{{sample}}}000000}}""");
         for (var sample = 1; sample <= 3; sample++)
         {
-            peer.Then($$$"""{"code":"api.success","data":{"time":{{{sample}}}000000}}""");
-            Await(() => peer.Requests.Count == sample && GlobalApp.Resolve<ITime>().Time < 1000.0 * sample + 100);
+            Await(() => time.Time >= 500 * (sample + 1) && time.Time < 500 * (sample + 1) + 10);
             Play(2.1);
         }
-        Assert.InRange(GlobalApp.Resolve<ITime>().Time, 2000, 2010);
         Play(500);
         Assert.Equal(3, peer.Requests.Count);
         sync.OnReconnected();

@@ -1,24 +1,14 @@
 namespace Tolvix.Tests;
 
-public sealed class ProgressDataTests : BackendTest
+public sealed class ProgressDataTests : PeerTest
 {
-    readonly HttpPeer peer = new();
     readonly ConfigAll config;
 
     public ProgressDataTests()
     {
-        App.Serve<INetworkApiConfig>(NetworkApiConfig.For(peer.Url));
-        App.Serve<IHttpService, HttpService>(() => new SceneObject("Http").Add<HttpService>());
-        App.Serve(new GameApiServices());
         App.Serve<IConfigAll>(config = new SceneObject("Config").Add<ConfigAll>());
         App.Serve<IFeatureDataManager, FeatureDataManager>(() => new SceneObject("Features").Add<FeatureDataManager>());
         GlobalApp.Resolve<IFeatureDataManager>();
-    }
-
-    public override void Dispose()
-    {
-        peer.Dispose();
-        base.Dispose();
     }
 
     [Fact]

@@ -1,24 +1,14 @@
 namespace Tolvix.Tests;
 
-public sealed class PushNotificationTests : BackendTest
+public sealed class PushNotificationTests : PeerTest
 {
-    readonly HttpPeer peer = new();
     readonly FirebaseService service = new();
 
     public PushNotificationTests()
     {
-        App.Serve<INetworkApiConfig>(NetworkApiConfig.For(peer.Url));
-        App.Serve<IHttpService, HttpService>(() => new SceneObject("Http").Add<HttpService>());
-        App.Serve(new GameApiServices());
         App.Serve<IFirebaseService>(service);
         App.Serve<IFeatureDataManager, FeatureDataManager>(() => new SceneObject("Features").Add<FeatureDataManager>());
         GlobalApp.Resolve<IFeatureDataManager>();
-    }
-
-    public override void Dispose()
-    {
-        peer.Dispose();
-        base.Dispose();
     }
 
     [Fact]

@@ -1,26 +1,16 @@
 namespace Tolvix.Tests;
 
-public sealed class ConfigDownloadTests : BackendTest
+public sealed class ConfigDownloadTests : PeerTest
 {
     const string Vips = "Id\n1,100";
 
-    readonly HttpPeer peer = new();
     readonly TestDatabase disk = new();
     readonly ConfigAll config;
 
     public ConfigDownloadTests()
     {
-        App.Serve<INetworkApiConfig>(NetworkApiConfig.For(peer.Url));
-        App.Serve<IHttpService, HttpService>(() => new SceneObject("Http").Add<HttpService>());
-        App.Serve(new GameApiServices());
         App.Serve<ILocalBaseStore>(new TestStore(disk));
         config = new SceneObject("Config").Add<ConfigAll>();
-    }
-
-    public override void Dispose()
-    {
-        peer.Dispose();
-        base.Dispose();
     }
 
     [Fact]
