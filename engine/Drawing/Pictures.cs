@@ -32,7 +32,10 @@ public static class Pictures
     }
 
     /// <summary>A sprite from the content of a PNG, JPEG or WebP file; null if it is none. Disposing of its texture is up to the caller.</summary>
-    public static Sprite? Read(byte[] file)
+    public static Sprite? Read(byte[] file) => ReadTexture(file) is { } texture ? new Sprite(texture) : null;
+
+    /// <inheritdoc cref="Read"/>
+    public static Texture2D? ReadTexture(byte[] file)
     {
         const int largestSide = 4096;
         if (Renderer.Current is not { } renderer) return null;
@@ -42,6 +45,6 @@ public static class Pictures
         if (bitmap == null) return null;
         var texture = new Texture2D(renderer.Device, bitmap.Width, bitmap.Height);
         texture.SetData(bitmap.Bytes);
-        return new Sprite(texture);
+        return texture;
     }
 }

@@ -10,6 +10,8 @@ public sealed class Attachment(string name, string sprite)
 
     public string Name => name;
 
+    public string SpriteName => sprite;
+
     public Sprite Sprite => found ??= Sprites.Get(sprite);
 }
 

@@ -6,13 +6,14 @@ namespace Tolvix.Engine;
 /// <summary>The real drawing and sound code on a machine that has neither a screen nor a loudspeaker.</summary>
 public static partial class Headless
 {
-    static readonly (string File, string Package)[] libraries = [("libEGL.so.1", "libegl1"), ("libGL.so.1", "libgl1-mesa-dri"), ("libfontconfig.so.1", "libfontconfig1")];
+    static readonly (string File, string Package)[] libraries = [("libEGL.so.1", "libegl1"), ("libOpenGL.so.0", "libopengl0"), ("libfontconfig.so.1", "libfontconfig1")];
 
+    static readonly Lazy<string?> missing = new(FindMissing);
     static Game? game;
     static Renderer? renderer;
 
-    /// <summary>What must be installed before anything can be drawn here; null if nothing is missing.</summary>
-    public static string? Missing { get; } = FindMissing();
+    /// <summary>Why nothing can be drawn here, and what to install; null if all is well.</summary>
+    public static string? Missing => missing.Value;
 
     public static GraphicsDevice Device
     {
@@ -38,7 +39,6 @@ public static partial class Headless
 
     static void Start()
     {
-        if (Missing != null) throw new InvalidOperationException(Missing);
         if (OperatingSystem.IsLinux())
         {
             // The .NET call does not reach native code.
@@ -47,23 +47,35 @@ public static partial class Headless
         }
         Fonts.Prepare();
         var context = SynchronizationContext.Current;
-        game = new Game();
-        _ = new GraphicsDeviceManager(game)
+        var starting = new Game();
+        _ = new GraphicsDeviceManager(starting)
         {
             GraphicsProfile = GraphicsProfile.HiDef,
             SynchronizeWithVerticalRetrace = false,
             PreferredBackBufferWidth = 1280,
             PreferredBackBufferHeight = 720,
         };
-        game.RunOneFrame();
+        starting.RunOneFrame();
+        game = starting;
         SynchronizationContext.SetSynchronizationContext(context);
     }
 
     static string? FindMissing()
     {
-        if (!OperatingSystem.IsLinux()) return null;
-        var missing = libraries.Where(library => !NativeLibrary.TryLoad(library.File, out _)).Select(library => library.Package).ToArray();
-        return missing.Length == 0 ? null : $"Drawing needs libraries that are not installed: apt-get install {string.Join(' ', missing)}";
+        if (OperatingSystem.IsLinux())
+        {
+            var packages = libraries.Where(library => !NativeLibrary.TryLoad(library.File, out _)).Select(library => library.Package).ToArray();
+            if (packages.Length > 0) return $"Drawing needs libraries that are not installed: apt-get install {string.Join(' ', packages)} libgl1-mesa-dri";
+        }
+        try
+        {
+            _ = Device;
+            return null;
+        }
+        catch (Exception exception)
+        {
+            return $"Nothing can be drawn here: {exception.Message}{(OperatingSystem.IsLinux() ? "; perhaps libgl1-mesa-dri is not installed" : "")}";
+        }
     }
 
     [LibraryImport("libc", EntryPoint = "setenv", StringMarshalling = StringMarshalling.Utf8)]
