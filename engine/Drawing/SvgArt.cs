@@ -91,9 +91,9 @@ sealed partial class SvgArt : DrawnArt
         if (picture != null || source == Placeholder) return;
         IsBroken = true;
         Report(file, $"{file} is no drawing that can be read");
-        var placeholder = new SvgArt(file, Placeholder);
-        canvas.Scale(Size.X / placeholder.Size.X, Size.Y / placeholder.Size.Y);
-        placeholder.Draw(name, canvas);
+        var marker = new SvgArt(file, Placeholder);
+        canvas.Scale(Size.X / marker.Size.X, Size.Y / marker.Size.Y);
+        marker.Draw(name, canvas);
     }
 
     static string? Attribute(string element, string name)
