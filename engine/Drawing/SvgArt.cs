@@ -91,7 +91,10 @@ sealed partial class SvgArt : DrawnArt
         if (picture != null || source == Placeholder) return;
         IsBroken = true;
         Report(file, $"{file} is no drawing that can be read");
-        new SvgArt(file, Placeholder).Draw(name, canvas);
+        using var placeholder = new SKSvg();
+        var shown = placeholder.FromSvg(Placeholder)!;
+        canvas.Scale(Size.X / shown.CullRect.Width, Size.Y / shown.CullRect.Height);
+        canvas.DrawPicture(shown);
     }
 
     static string? Attribute(string element, string name)
