@@ -91,10 +91,9 @@ sealed partial class SvgArt : DrawnArt
         if (picture != null || source == Placeholder) return;
         IsBroken = true;
         Report(file, $"{file} is no drawing that can be read");
-        using var placeholder = new SKSvg();
-        var shown = placeholder.FromSvg(Placeholder)!;
-        canvas.Scale(Size.X / shown.CullRect.Width, Size.Y / shown.CullRect.Height);
-        canvas.DrawPicture(shown);
+        var marker = new SvgArt(file, Placeholder);
+        canvas.Scale(Size.X / marker.Size.X, Size.Y / marker.Size.Y);
+        marker.Draw(name, canvas);
     }
 
     static string? Attribute(string element, string name)
