@@ -12,7 +12,6 @@ public sealed class DropdownOption
 
     public Sprite? Sprite { get; set; }
 
-    [NotAuthored]
     public object? Data { get; set; }
 }
 

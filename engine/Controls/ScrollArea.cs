@@ -68,6 +68,19 @@ public sealed class ScrollArea : Component, IDragTarget, IWheelTarget
         if (Content.Exists()) shownPosition = Content.Rect.LocalPosition;
     }
 
+    /// <summary>Moves the content just so far that an object in it can be seen.</summary>
+    public void Reveal(SceneObject target)
+    {
+        if (!Content.Exists()) return;
+        Span<Vector2> corners = stackalloc Vector2[4];
+        target.Rect.GetWorldCorners(corners);
+        Vector2 low = Rect.ToLocal(corners[0]) - ViewMin, high = Rect.ToLocal(corners[2]) - ViewMin - Rect.Size;
+        var shift = new Vector2(low.X < 0 ? -low.X : MathF.Min(0, -high.X), high.Y > 0 ? -high.Y : MathF.Max(0, -low.Y));
+        Move(new Vector2(Horizontal ? shift.X : 0, Vertical ? shift.Y : 0));
+        Move(-Overshoot());
+        velocity = wheel = Vector2.Zero;
+    }
+
     Vector2 ViewMin => Rect.Min;
 
     Vector2 ContentMin => Content!.Rect.LocalPosition + Content.Rect.Min * Content.Rect.Scale;

@@ -1,4 +1,6 @@
 using System.IO.Compression;
+using System.Security.Cryptography;
+using System.Text;
 
 namespace Tolvix.Engine;
 
@@ -11,12 +13,12 @@ static class ArtCache
 
     static readonly Lazy<string?> folder = new(Prepare);
 
-    public static RasterImage? Load(SvgArt art, string name, float scale)
+    public static RasterImage? Load(DrawnArt art, string name, float scale)
     {
         try
         {
             if (folder.Value == null) return art.Draw(name, scale);
-            var file = Path.Combine(folder.Value, $"{Version}-{Convert.ToHexString(art.Hash(name, scale))}");
+            var file = Path.Combine(folder.Value, $"{Version}-{Convert.ToHexString(MD5.HashData(Encoding.UTF8.GetBytes($"{BitConverter.SingleToInt32Bits(scale)} {art.Describe(name)}")))}");
             if (File.Exists(file) && Read(file) is { } cached) return cached;
             var image = art.Draw(name, scale);
             if (image != null && !art.IsBroken) Write(file, image);

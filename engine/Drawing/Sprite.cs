@@ -25,7 +25,7 @@ public sealed class Sprite
         Border = border;
     }
 
-    internal Sprite(string name, SvgArt art) : this(name, art.Size, art.Border) => (Art, Origin) = (art, art.Origin);
+    internal Sprite(string name, DrawnArt art) : this(name, art.Size, art.Border) => (Art, Origin) = (art, art.Origin);
 
     /// <summary>A sprite that shows a texture of the caller, who also disposes of it.</summary>
     public Sprite(Texture2D texture, Vector2? size = null) : this("", size ?? new Vector2(texture.Width, texture.Height)) =>
@@ -38,7 +38,10 @@ public sealed class Sprite
         Textures.Add(new SpriteTexture(0, Vector2.Zero, Size) { Region = new TextureRegion(texture, part.X, part.Y, part.Width, part.Height), IsLoaded = true });
     }
 
-    /// <summary>The drawing's path below assets/art without its ending, with its colours: "hair/long?main=#8A4B22".</summary>
+    /// <summary>
+    /// The drawing's path below assets/art without its ending, with its colours: "hair/long?main=#8A4B22". Or a skeleton
+    /// with the skins that it wears, as it stands at rest: "character:hair-long-dark+hat-red".
+    /// </summary>
     public string Name { get; }
 
     /// <summary>The drawing's own size, in canvas units.</summary>
@@ -53,7 +56,7 @@ public sealed class Sprite
     public bool IsNinePart => Border != Vector4.Zero;
 
     /// <summary>Where textures come from; null if there is only the one it began with.</summary>
-    internal SvgArt? Art { get; }
+    internal DrawnArt? Art { get; }
 
     /// <summary>What there is of it, in several sizes if it is shown so.</summary>
     internal List<SpriteTexture> Textures { get; } = [];

@@ -31,13 +31,14 @@ public static class Sprites
     public static Sprite Get(string name)
     {
         if (sprites.TryGetValue(name, out var known)) return known;
+        if (FigureArt.IsName(name) && FigureArt.Open(name) is { } figure) return sprites[name] = new Sprite(name, figure);
         // Many sprites are one drawing in other colours.
         var drawing = SvgArt.DrawingOf(name);
         if (!drawings.TryGetValue(drawing, out var art)) drawings[drawing] = art = SvgArt.Open(drawing);
         return sprites[name] = new Sprite(name, art);
     }
 
-    public static bool Exists(string name) => packed.Contains(SvgArt.DrawingOf(name)) || File.Exists(SvgArt.PathOf(name));
+    public static bool Exists(string name) => FigureArt.IsName(name) ? FigureArt.Open(name) != null : packed.Contains(SvgArt.DrawingOf(name)) || File.Exists(SvgArt.PathOf(name));
 
     /// <summary>A drawing that came in a pack; it goes before a file of that name.</summary>
     internal static void AddPacked(string name, string source)

@@ -1,6 +1,4 @@
 using System.Globalization;
-using System.Security.Cryptography;
-using System.Text;
 using System.Text.RegularExpressions;
 using SkiaSharp;
 using Svg.Skia;
@@ -11,7 +9,7 @@ namespace Tolvix.Engine;
 /// A drawing in assets/art. The root element's width and height are its size in canvas units, data-border names the
 /// parts that keep their size, and colours written as "var(--main, #E23C4E)" can be chosen by the sprite's name.
 /// </summary>
-sealed partial class SvgArt
+sealed partial class SvgArt : DrawnArt
 {
     // Dashed, so that nobody takes it for something meant to be there.
     const string Placeholder = """
@@ -40,16 +38,6 @@ sealed partial class SvgArt
         var parts = Numbers(border, 4);
         Border = new Vector4(parts[0], parts[1], parts[2], parts[3]);
     }
-
-    public Vector2 Size { get; }
-
-    public Vector4 Border { get; }
-
-    /// <summary>The view box's upper left corner, in the drawing's own coordinates.</summary>
-    public Vector2 Origin { get; }
-
-    /// <summary>Known once it has been drawn.</summary>
-    public bool IsBroken { get; private set; }
 
     /// <summary>A sprite's name without its colours.</summary>
     public static string DrawingOf(string name) => name.IndexOf('?') is >= 0 and var end ? name[..end] : name;
@@ -84,12 +72,9 @@ sealed partial class SvgArt
         }
     }
 
-    /// <summary>Tells two drawings apart by all that goes into them.</summary>
-    public byte[] Hash(string name, float scale) => MD5.HashData(Encoding.UTF8.GetBytes($"{name} {BitConverter.SingleToInt32Bits(scale)} {source}"));
+    public override string Describe(string name) => $"{name} {source}";
 
-    /// <summary>Null when nothing of it can be seen.</summary>
-    /// <param name="name">The sprite's, which says the colours.</param>
-    public RasterImage? Draw(string name, float scale)
+    public override void Draw(string name, SKCanvas canvas)
     {
         using var svg = new SKSvg();
         SKPicture? picture = null;
@@ -102,11 +87,11 @@ sealed partial class SvgArt
         {
             Report(file, $"{file}: {exception.Message}");
         }
-        if (picture != null) return RasterImage.Draw(Size, scale, canvas => canvas.DrawPicture(picture));
-        if (source == Placeholder) return null;
+        if (picture != null) canvas.DrawPicture(picture);
+        if (picture != null || source == Placeholder) return;
         IsBroken = true;
         Report(file, $"{file} is no drawing that can be read");
-        return new SvgArt(file, Placeholder).Draw(name, scale);
+        new SvgArt(file, Placeholder).Draw(name, canvas);
     }
 
     static string? Attribute(string element, string name)

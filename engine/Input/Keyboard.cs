@@ -71,6 +71,7 @@ public sealed class Keyboard
         if (Focused == target) return;
         var before = Focused;
         Focused = target;
+        if (target.Exists() && byKeyboard) ShowInScrollAreas(target.Host);
         if (before.Exists()) ((IFocusTarget)before).OnFocus(false, byKeyboard);
         // The one that lost it may have given it to somebody else.
         if (Focused == target) (target as IFocusTarget)?.OnFocus(true, byKeyboard);
@@ -134,7 +135,19 @@ public sealed class Keyboard
         foreach (var child in at.Children) Collect(child);
     }
 
-    static bool IsReachable(Component component) => component.Host.IsAtOrAbove(HitTest.Find(Center(component)));
+    static bool IsReachable(Component component)
+    {
+        var (target, point) = (component.Host, Center(component));
+        // What was scrolled out of sight can be reached when its scroll area can.
+        for (var at = target.Parent; at != null; at = at.Parent)
+            if (at.Get<ScrollArea>() is { } area && !at.Rect.Contains(point)) (target, point) = (at, Center(area));
+        return target.IsAtOrAbove(HitTest.Find(point));
+    }
+
+    static void ShowInScrollAreas(SceneObject target)
+    {
+        for (var at = target.Parent; at != null; at = at.Parent) at.Get<ScrollArea>()?.Reveal(target);
+    }
 
     static Vector2 Center(Component component) => component.Rect.ToWorld(component.Rect.Min + component.Rect.Size / 2);
 }

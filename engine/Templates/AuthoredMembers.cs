@@ -14,6 +14,19 @@ sealed class AuthoredMember(MemberInfo member, Type type, Func<object, object?> 
 
     public object? Read(object owner) => read(owner);
 
+    /// <summary>The same, but a member that refuses is logged instead of ending the whole.</summary>
+    public void TryWrite(object owner, object? value)
+    {
+        try
+        {
+            Write(owner, value);
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception.InnerException ?? exception, $"{owner.GetType().Name}.{name} of {(owner as Component)?.Host.Path}");
+        }
+    }
+
     /// <summary>A collection that can't be replaced is filled anew.</summary>
     public void Write(object owner, object? value)
     {

@@ -51,7 +51,12 @@ sealed class Cloner
 
     void CopyMembers(object from, object to)
     {
-        foreach (var member in AuthoredMembers.Of(from.GetType()).All) member.Write(to, CopyValue(member.Read(from)));
+        foreach (var member in AuthoredMembers.Of(from.GetType()).All)
+        {
+            var value = member.Read(from);
+            // Most members are as they were constructed, and a setter may do more than set.
+            if (!Equals(value, member.Read(to))) member.TryWrite(to, CopyValue(value));
+        }
     }
 
     object? CopyValue(object? value)

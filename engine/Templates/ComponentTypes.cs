@@ -27,7 +27,7 @@ static class ComponentTypes
         foreach (var assembly in AppDomain.CurrentDomain.GetAssemblies())
             if (!assembly.IsDynamic && read.Add(assembly) && UsesEngine(assembly))
                 foreach (var type in assembly.GetTypes())
-                    if (!type.IsAbstract && !type.IsGenericTypeDefinition && typeof(Component).IsAssignableFrom(type)) Add(type);
+                    if (!type.IsAbstract && typeof(Component).IsAssignableFrom(type) && type.GetConstructor([]) != null) Add(type);
     }
 
     static void Add(Type type)

@@ -43,7 +43,7 @@ public sealed class Template
         }
         for (var i = 0; i < nodes.Length; i++)
             foreach (var setting in nodes[i].Settings)
-                setting.Member.Write(objects[i].Components[setting.Component], setting.Value.Make(objects));
+                setting.Member.TryWrite(objects[i].Components[setting.Component], setting.Value.Make(objects));
         if (active ?? nodes[0].IsActive) objects[0].SetActive(true);
         return objects[0];
     }

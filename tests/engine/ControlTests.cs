@@ -181,6 +181,10 @@ public sealed class ControlTests : IDisposable
         world.Input.Wheel = new Vector2(0, -1);
         for (var i = 0; i < 60; i++) world.Step();
         Assert.Equal(0.84, area.Position.Y, 0.01);
+
+        Make<Button>(100, 30, parent: area.Content);
+        Press(Keys.Tab);
+        Assert.InRange(area.Position.Y, 0, 0.01);
     }
 
     [Fact]

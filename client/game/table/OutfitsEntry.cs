@@ -21,19 +21,19 @@ static class OutfitsEntry
         }
     }
 
-    [GalleryEntry("items")]
-    static void ShowItems(SceneObject stage)
+    [GalleryEntry("items", "others", "skins")]
+    static void ShowItems(SceneObject stage, string state)
     {
         SampleApp.Open();
-        var items = GlobalApp.Resolve<IConfigAll>().ConfigItem.Records.Where(static item => item.Thumb != "").ToArray();
-        var cell = new Vector2(150, 165);
+        var items = GlobalApp.Resolve<IConfigAll>().ConfigItem.Records.Where(item => InventoryConst.IsSkin(item.Id) == (state == "skins")).ToArray();
+        var cell = new Vector2(124, 118);
         foreach (var (index, item) in items.Index())
         {
-            var place = PlaceOf(index, items.Length, 15, cell) + new Vector2(0, 16);
-            var picture = new SceneObject(item.Name, stage) { Rect = { AnchoredPosition = place, SizeDelta = new(108) } }.Add<Image>();
-            (picture.Sprite, picture.KeepsAspect) = (Sprites.Get(item.Thumb), true);
-            var name = new SceneObject("Name", picture.Host) { Rect = { AnchoredPosition = new(0, -68), SizeDelta = new(148, 30) } }.Add<Label>();
-            (name.Text, name.FontSize, name.SmallestFontSize) = (item.Description, 20, 12);
+            var place = PlaceOf(index, items.Length, 18, cell) + new Vector2(0, 12);
+            var picture = new SceneObject(item.Name, stage) { Rect = { AnchoredPosition = place, SizeDelta = new(84) } }.Add<Image>();
+            (picture.Sprite, picture.KeepsAspect) = (AssetItems.GetAnyItemFromId(item.Id), true);
+            var name = new SceneObject("Name", picture.Host) { Rect = { AnchoredPosition = new(0, -54), SizeDelta = new(120, 24) } }.Add<Label>();
+            (name.Text, name.FontSize, name.SmallestFontSize) = (item.Description, 18, 10);
         }
     }
 

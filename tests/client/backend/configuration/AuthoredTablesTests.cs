@@ -60,8 +60,6 @@ public sealed class AuthoredTablesTests : ClientTest
     {
         var items = config.ConfigItem.Records.Select(item => item.Id).ToList();
         Assert.Equal(items.Distinct(), items);
-        Assert.All(config.ConfigItem.Records.Where(item => !InventoryConst.IsSkin(item.Id)),
-            item => Assert.True(File.Exists(Assets.PathOf($"art/{item.Thumb.Split('?')[0]}.svg")), $"{item.Name} has no picture {item.Thumb}"));
         var given = config.ConfigShop.Records.SelectMany(product => product.Items).Select(item => item.ItemId)
             .Concat(config.ConfigLevelReward.Records.SelectMany(reward => (int[])[reward.ItemId, .. reward.VisualItemId.SplitNumbers<int>()]))
             .Concat(config.ConfigVipReward.Records.Select(reward => reward.ItemId))
