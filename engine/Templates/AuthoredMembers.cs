@@ -23,7 +23,7 @@ sealed class AuthoredMember(MemberInfo member, Type type, Func<object, object?> 
         }
         catch (Exception exception)
         {
-            Log.Exception(exception.InnerException ?? exception, $"{owner.GetType().Name}.{name} of {(owner as Component)?.Host.Path}");
+            Log.Exception(exception.InnerException ?? exception, $"{owner.GetType().Name}.{Name} of {(owner as Component)?.Host.Path}");
         }
     }
 
