@@ -15,7 +15,7 @@ public class UIAutoChoseOptions : UIAlertController
     AlertButton autoChoseOption = AlertButton.Unknown;
     int sec = -1;
 
-    [UIOutlet("@[Text] Countdown", true)] Label? textAutoChoseCountdown;
+    [UIOutlet("@[Text] Countdown", true)] Label? textAutoChoseCountdown = null;
 
     /// <summary>The text of the countdown, with a place for the seconds.</summary>
     public string LangKeyAutoChoseCountdown { get; set; } = "";

@@ -28,7 +28,7 @@ public sealed class UserBanAlertController : Component
 {
     const string BanPrefix = "BanInfo_";
 
-    bool isInitialized;
+    IAuthentication? auth;
 
     public static UserBanAlertController? I { get; private set; }
 
@@ -37,9 +37,9 @@ public sealed class UserBanAlertController : Component
     /// <summary>Begins to look out. What is banned already is known and not told again.</summary>
     public void Initialize()
     {
-        if (ManageList.Length == 0 || isInitialized) return;
-        isInitialized = true;
-        GlobalApp.Resolve<IAuthentication>().OnPreLogout += Forget;
+        if (ManageList.Length == 0 || auth != null) return;
+        auth = GlobalApp.Resolve<IAuthentication>();
+        auth.OnPreLogout += Forget;
         NotificationData.I.PropertyChanged += OnChanged;
         Review();
     }
@@ -54,8 +54,8 @@ public sealed class UserBanAlertController : Component
     {
         if (I != this) return;
         I = null;
-        if (!isInitialized) return;
-        GlobalApp.Resolve<IAuthentication>().OnPreLogout -= Forget;
+        if (auth == null) return;
+        auth.OnPreLogout -= Forget;
         NotificationData.I.PropertyChanged -= OnChanged;
     }
 

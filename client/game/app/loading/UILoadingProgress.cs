@@ -3,10 +3,10 @@ namespace Vostrel.Game;
 /// <summary>A bar with what there is to say beside it. Each part may be missing.</summary>
 public class UILoadingProgress : UIResolver
 {
-    [UIOutlet("Bar", true)] Slider? sliderBar;
-    [UIOutlet("Hint", true)] Label? textHint;
-    [UIOutlet("Percent", true)] Label? textProgress;
-    [UIOutlet("Missing", true)] Label? textDownloadMissingAssets;
+    [UIOutlet("Bar", true)] Slider? sliderBar = null;
+    [UIOutlet("Hint", true)] Label? textHint = null;
+    [UIOutlet("Percent", true)] Label? textProgress = null;
+    [UIOutlet("Missing", true)] Label? textDownloadMissingAssets = null;
 
     public void Reset()
     {

@@ -60,6 +60,17 @@ public sealed partial class StartScene : UIResolver
         UnfollowLoading();
     }
 
+    /// <summary>One of the pictures that players see here, at rest.</summary>
+    internal void ShowSample(string state)
+    {
+        Prepare();
+        stateManager.EnableObjectsByState(state is "loading" or "touch" ? "HintCmp" : "SplashScreen");
+        hintStateManager.EnableObjectsByState(state == "touch" ? "Touch" : "Loading");
+        hint.Text = arrText[1];
+        splash.Splashes[0].SetActive(state == "welcome");
+        splash.Splashes[^1].SetActive(state == "splash");
+    }
+
     void Prepare()
     {
         textVersion.Text = localization.Get("GAME_VERSION", FullVersion);
