@@ -75,7 +75,7 @@ public sealed class UserBanAlertController : Component
 
     void OnChanged(object? sender, PropertyChangedEventArgs change)
     {
-        if (change.PropertyName == "ALL_PROPERTIES_RELOADED") Review();
+        if (change.PropertyName == FeatureData.ALL_PROPERTIES_RELOADED) Review();
         if (change.PropertyName?.StartsWith(BanPrefix, StringComparison.Ordinal) != true) return;
         if (Array.Find(ManageList, info => info.key == change.PropertyName[BanPrefix.Length..]) is not { } changed) return;
         var wasBanned = changed.IsOnBanList;

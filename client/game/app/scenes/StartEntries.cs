@@ -23,14 +23,18 @@ static class StartEntries
     }
 
     [GalleryEntry("timed-alert")]
-    static void ShowTimedAlert(SceneObject stage) => SampleApp.Show<UIAutoChoseOptions>(stage, new UIAlertAutoChoseData
+    static void ShowTimedAlert(SceneObject stage)
     {
-        Title = LocalizationManager.I!.Get(LangCode.TITLE_INFO),
-        Message = LocalizationManager.I.Get("UPDATE_MESSAGE"),
-        Commands = [AlertButton.Yes, AlertButton.No],
-        AutoChoseOption = AlertButton.No,
-        Timeout = 10,
-    });
+        SampleApp.Open();
+        SampleApp.Show<UIAutoChoseOptions>(stage, new UIAlertAutoChoseData
+        {
+            Title = LocalizationManager.I!.Get(LangCode.TITLE_INFO),
+            Message = LocalizationManager.I.Get("UPDATE_MESSAGE"),
+            Commands = [AlertButton.Yes, AlertButton.No],
+            AutoChoseOption = AlertButton.No,
+            Timeout = 10,
+        });
+    }
 
     /// <summary>Takes a few seconds, as on a slow day.</summary>
     sealed class SampleLoader(string name) : ILoader
