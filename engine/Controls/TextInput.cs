@@ -154,8 +154,10 @@ public sealed class TextInput : Selectable, IDragTarget
             case Keys.Enter when IsMultiline && !IsReadOnly: Insert("\n"); return true;
             case Keys.Enter:
                 if (key.IsRepeat) return true;
-                Submitted?.Invoke(text);
+                // Whoever takes the text mostly empties the input, so it has been finished by then.
+                var done = text;
                 EndEdit();
+                Submitted?.Invoke(done);
                 return true;
             default: return false;
         }

@@ -21,7 +21,8 @@ sealed class Atlas(GraphicsDevice device) : IDisposable
 
     readonly List<Page> pages = [];
 
-    public int PageCount => pages.Count;
+    /// <summary>Of the graphics card's memory.</summary>
+    public long Bytes { get; private set; }
 
     /// <summary>Pixels are premultiplied, four bytes each, row by row.</summary>
     public TextureRegion Add(byte[] pixels, int width, int height)
@@ -31,6 +32,7 @@ sealed class Atlas(GraphicsDevice device) : IDisposable
             var single = new Texture2D(device, width, height);
             single.SetData(pixels, 0, width * height * 4);
             pages.Add(new Page(single) { IsFull = true });
+            Bytes += width * height * 4;
             return new TextureRegion(single, 0, 0, width, height);
         }
         var place = Place(width, height);
@@ -50,6 +52,7 @@ sealed class Atlas(GraphicsDevice device) : IDisposable
             if (page.TryPlace(width, height) is { } found) return found;
         var added = new Page(new Texture2D(device, PageSize, PageSize));
         pages.Add(added);
+        Bytes += PageSize * PageSize * 4;
         return added.TryPlace(width, height)!.Value;
     }
 

@@ -38,7 +38,7 @@ public sealed class DrawBatch
     /// <summary>Calls to the graphics card in the last frame.</summary>
     public int CallCount { get; private set; }
 
-    internal GlyphCache Glyphs { get; }
+    internal GlyphCache Glyphs { get; set; }
 
     /// <summary>What the groups above leave of a graphic's own opacity.</summary>
     internal float Opacity { get; set; } = 1;
@@ -54,7 +54,8 @@ public sealed class DrawBatch
         Draw(sprite, matrix, min, size, color, Vector2.Zero, Vector2.One);
 
     /// <summary>The same, but only the part between two corners that are given as shares of the rectangle.</summary>
-    public void Draw(Sprite sprite, in Matrix3x2 matrix, Vector2 min, Vector2 size, Color color, Vector2 cutMin, Vector2 cutMax)
+    /// <param name="isStill">Moves the edges onto whole pixels, which makes them sharp but would make slow movements jerk.</param>
+    public void Draw(Sprite sprite, in Matrix3x2 matrix, Vector2 min, Vector2 size, Color color, Vector2 cutMin, Vector2 cutMax, bool isStill = false)
     {
         var tint = Tint(color);
         if (tint.A == 0 || size.X <= 0 || size.Y <= 0) return;
@@ -63,6 +64,15 @@ public sealed class DrawBatch
         var stretch = sprite.IsNinePart ? Vector2.One : size / sprite.Size;
         var longest = MathF.Max(stretch.X, stretch.Y);
         if (sprite.Find(scale * longest, PixelsPerUnit * longest) is not { Region.Texture: not null } texture) return;
+        if (isStill && toScreen is { M12: 0, M21: 0, M11: > 0, M22: < 0 })
+        {
+            var corner = Transform(toScreen, min.X, min.Y);
+            var pixel = new Vector2(MathF.Round(corner.X), MathF.Round(corner.Y));
+            toScreen.M31 += pixel.X - corner.X;
+            toScreen.M32 += pixel.Y - corner.Y;
+            if (sprite.IsNinePart || texture.Scale == 0)
+                size = new Vector2((MathF.Round(corner.X + size.X * toScreen.M11) - pixel.X) / toScreen.M11, (MathF.Round(corner.Y + size.Y * toScreen.M22) - pixel.Y) / toScreen.M22);
+        }
         Span<float> xs = stackalloc float[4], ys = stackalloc float[4], us = stackalloc float[4], vs = stackalloc float[4];
         var region = texture.Region;
         int columns, rows;

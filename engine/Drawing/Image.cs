@@ -1,3 +1,6 @@
+using System.Numerics;
+using Vector2 = Microsoft.Xna.Framework.Vector2;
+
 namespace Tolvix.Engine;
 
 /// <summary>Which part of an image shows, for bars and countdowns.</summary>
@@ -6,6 +9,8 @@ public enum ImageFill { Whole, Horizontal, Vertical, Radial }
 /// <summary>A sprite in its object's rectangle; without a sprite, a plain coloured area.</summary>
 public class Image : Graphic
 {
+    Matrix3x2 lastPlace;
+
     public Sprite? Sprite { get; set; }
 
     public ImageFill Fill { get; set; }
@@ -53,20 +58,23 @@ public class Image : Graphic
             batch.Draw(sprite, corners, Color);
             return;
         }
+        var place = Rect.Matrix;
+        var isStill = place == lastPlace || lastPlace == default;
+        lastPlace = place;
         var amount = Math.Clamp(FillAmount, 0, 1);
         switch (Fill)
         {
             case ImageFill.Horizontal:
-                batch.Draw(sprite, Rect.Matrix, min, size, Color, new Vector2(FillReversed ? 1 - amount : 0, 0), new Vector2(FillReversed ? 1 : amount, 1));
+                batch.Draw(sprite, place, min, size, Color, new Vector2(FillReversed ? 1 - amount : 0, 0), new Vector2(FillReversed ? 1 : amount, 1), isStill);
                 break;
             case ImageFill.Vertical:
-                batch.Draw(sprite, Rect.Matrix, min, size, Color, new Vector2(0, FillReversed ? 1 - amount : 0), new Vector2(1, FillReversed ? 1 : amount));
+                batch.Draw(sprite, place, min, size, Color, new Vector2(0, FillReversed ? 1 - amount : 0), new Vector2(1, FillReversed ? 1 : amount), isStill);
                 break;
             case ImageFill.Radial when amount < 1:
                 batch.DrawSector(sprite, Rect.Matrix, min, size, Color, amount, !FillReversed);
                 break;
             default:
-                batch.Draw(sprite, Rect.Matrix, min, size, Color);
+                batch.Draw(sprite, place, min, size, Color, Vector2.Zero, Vector2.One, isStill);
                 break;
         }
     }

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 using System.Runtime.InteropServices;
 using Microsoft.Xna.Framework.Graphics;
@@ -8,7 +9,10 @@ namespace Tolvix.Engine;
 /// <summary>Draws a world: what lies deeper in the tree comes later, and so on top.</summary>
 public sealed class Renderer
 {
-    readonly Atlas atlas;
+    const long UsualMemory = 320 << 20;
+
+    long mostMemory = UsualMemory;
+    Atlas atlas;
 
     public Renderer(GraphicsDevice device)
     {
@@ -31,6 +35,30 @@ public sealed class Renderer
     /// <summary>Covers the current target, which has the given size in pixels.</summary>
     public void Draw(World world, int width, int height)
     {
+        var isNew = atlas.Bytes > mostMemory;
+        if (isNew) Renew();
+        DrawOnce(world, width, height);
+        // Rather one long frame than one full of holes.
+        for (var start = Stopwatch.GetTimestamp(); isNew && !Sprites.IsReady && Stopwatch.GetElapsedTime(start).TotalSeconds < 1;)
+        {
+            Sprites.WaitForNext();
+            DrawOnce(world, width, height);
+        }
+        // A picture that needs more at once gets more.
+        if (isNew) mostMemory = Math.Max(UsualMemory, atlas.Bytes * 2);
+    }
+
+    /// <summary>Gives back the memory of all that was ever shown; what is still to be seen is loaded again.</summary>
+    internal void Renew()
+    {
+        atlas.Dispose();
+        atlas = new Atlas(Device);
+        Batch.Glyphs = new GlyphCache(atlas);
+        Sprites.Use(atlas);
+    }
+
+    void DrawOnce(World world, int width, int height)
+    {
         Device.Clear(Color.Black);
         Sprites.Upload(atlas, height / world.CanvasSize.Y);
         Batch.Begin(width, height, new Matrix3x2(width / world.CanvasSize.X, 0, 0, -height / world.CanvasSize.Y, 0, height));
@@ -45,6 +73,8 @@ public sealed class Renderer
         var wasExact = Sprites.IsExact;
         Sprites.IsExact = true;
         Device.SetRenderTarget(target);
+        // The window's clip area counts from below. One of the same numbers would not be set again for the picture.
+        Device.ScissorRectangle = default;
         draw();
         while (!Sprites.IsReady)
         {

@@ -66,21 +66,21 @@ public sealed class Sprite
     {
         wanted = MathF.Min(wanted, LargestTexture / MathF.Max(Size.X, Size.Y));
         SpriteTexture? best = null;
-        foreach (var texture in Textures)
+        for (var i = Textures.Count - 1; i >= 0; i--)
         {
+            var texture = Textures[i];
             if (texture.Scale == 0) return texture;
+            if (texture.Region.Texture is { IsDisposed: true })
+            {
+                Textures.RemoveAt(i);
+                continue;
+            }
             if (!texture.IsLoaded) continue;
             if (best == null || Difference(texture.Scale, wanted) < Difference(best.Scale, wanted)) best = texture;
         }
         if (best != null && best.Scale >= wanted * TooSmall && best.Scale <= wanted * TooLarge) return best;
         Request(wanted, usual, best != null);
         return best;
-    }
-
-    internal void Forget()
-    {
-        Textures.RemoveAll(static texture => texture.Scale != 0);
-        waitingFor = null;
     }
 
     static float Difference(float scale, float wanted) => scale < wanted ? wanted / scale * 1.5f : scale / wanted;

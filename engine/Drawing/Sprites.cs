@@ -110,10 +110,9 @@ public static class Sprites
         if (loading > 0 && arrived.Wait(1000)) arrived.Release();
     }
 
-    /// <summary>Begins with an empty atlas; what is shown comes back from the cache.</summary>
+    /// <summary>Begins with an empty atlas. Sprites whose textures went with the last one come back from the cache.</summary>
     internal static void Use(Atlas atlas)
     {
-        foreach (var sprite in sprites.Values) sprite.Forget();
         var white = new byte[6 * 6 * 4];
         Array.Fill(white, (byte)255);
         var region = atlas.Add(white, 6, 6);

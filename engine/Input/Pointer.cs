@@ -102,7 +102,7 @@ public sealed class Pointer
     void Release(PointerMove move)
     {
         var target = pressed;
-        var isClick = target.Exists() && target.IsAtOrAbove(Hit);
+        var isClick = dragged == null && target.Exists() && target.IsAtOrAbove(Hit);
         if (dragged is { } ended)
         {
             dragged = null;

@@ -16,7 +16,7 @@ public interface IPressTarget
     /// <summary>The press came to nothing: something else is dragged, or the window lost focus.</summary>
     void OnPointerCancel();
 
-    /// <summary>Let go over the object on which it went down; comes after "up".</summary>
+    /// <summary>Let go, without a drag, over the object on which it went down; comes after "up".</summary>
     void OnPointerClick(PointerMove pointer);
 }
 

@@ -213,7 +213,7 @@ public sealed class ControlTests : IDisposable
         calls.Clear();
         Press(Keys.Enter);
         Click(900, 900);
-        Assert.Equal(["sent Tiế ", "ended Tiế "], calls);
+        Assert.Equal(["ended Tiế ", "sent Tiế "], calls);
 
         (input.Kind, input.MaxLength) = (TextInputKind.WholeNumber, 0);
         input.SetWithoutNotify("");

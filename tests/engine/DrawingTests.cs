@@ -62,6 +62,9 @@ public sealed class DrawingTests : IDisposable
         Near(Color.White, pixel(8, 50));
         Near(Color.White, pixel(191, 91));
         Near(Color.Red, pixel(197, 97));
+        // What was given back to save memory returns when it is seen again.
+        Headless.Renderer.Renew();
+        Near(Color.Red, Draw()(3, 50));
         Assert.Empty(errors);
     }
 

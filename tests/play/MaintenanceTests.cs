@@ -1,11 +1,12 @@
 namespace Tolvix.Tests;
 
-public sealed class MaintenanceTests : ServerTest
+public sealed class MaintenanceTests : PlayTest
 {
     readonly TestScreens screens = new();
 
     public MaintenanceTests()
     {
+        Await(Authentication.Login(LoginMode.GuestCreate, null, null));
         App.Serve<IConnectionScreens>(screens);
         App.Serve<IAlerts>(screens);
         App.Serve<ITableState>(screens);

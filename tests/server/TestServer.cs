@@ -22,11 +22,12 @@ sealed class TestServer : IAsyncDisposable
         return server;
     }
 
-    /// <summary>Starts again on the same file.</summary>
+    /// <summary>Starts again on the same file and port.</summary>
     public async Task Restart()
     {
+        var port = Local == null ? 0 : new Uri(Local.Address).Port;
         if (Local != null) await Local.DisposeAsync();
-        Local = await LocalServer.Start(new ServerOptions { Data = folder, ForTests = true, Seed = 1 });
+        Local = await LocalServer.Start(new ServerOptions { Data = folder, Port = port, ForTests = true, Seed = 1 });
     }
 
     public TestPlayer Visitor() => new(this);

@@ -1,0 +1,83 @@
+namespace Tolvix.Tests;
+
+/// <summary>A signed-in guest with all sockets open and everything that hangs on them.</summary>
+public abstract class LobbyTest : PlayTest
+{
+    protected LobbyTest()
+    {
+        Reconnector.ManualLogout = false;
+        App.Serve<IConnectionScreens>(Screens);
+        App.Serve<IAlerts>(Screens);
+        App.Serve<ITableState>(Screens);
+        App.Serve<ISocketManager>(Socket = new SceneObject("Socket").Add<NodejsWebSocketManager>());
+        App.Serve<IReconnectableSockets>(new Sockets(Socket, Table(config => config.XdServer), Table(config => config.TlmnServer)));
+        App.Serve<IChatManager>(Chat);
+        App.Serve<IOnlineStatus>(Presence);
+        Chat.Initialize();
+        Presence.Initialize();
+        new SceneObject("Reconnector").Add<Reconnector>();
+
+        Assert.Equal("OK", Await(Authentication.Login(LoginMode.GuestCreate, null, null)).Message);
+        Assert.Equal("OK", Await(AccountData.I.DoOpenSocketLoop(0, 0.1f)).Message);
+        Socket.OnDisconnected += Ends.Add;
+    }
+
+    private protected TestScreens Screens { get; } = new();
+    protected NodejsWebSocketManager Socket { get; }
+    protected NodejsChatManager Chat { get; } = new();
+    protected NodejsOnlineStatus Presence { get; } = new();
+
+    /// <summary>How the lobby's connections ended.</summary>
+    protected List<DisconnectCode> Ends { get; } = [];
+
+    protected string UserId => AccountData.I.UserId;
+
+    public override void Dispose()
+    {
+        foreach (var socket in GlobalApp.Resolve<IReconnectableSockets>().All) socket.Close();
+        base.Dispose();
+    }
+
+    /// <summary>Lets the server's side work while no frame is played.</summary>
+    protected static T Run<T>(Func<Task<T>> work) => Task.Run(work).GetAwaiter().GetResult();
+
+    protected T Await<T>(Task<T> task)
+    {
+        Await(() => task.IsCompleted);
+        return task.Result;
+    }
+
+    /// <summary>Lets game time pass, slowly enough for the server to answer.</summary>
+    protected void PlayWhile(Func<bool> condition) => Await(() =>
+    {
+        World.Step(0.01);
+        return !condition();
+    });
+
+    protected void LoseLobby()
+    {
+        var before = Ends.Count;
+        Server.Tests.DropLobby(UserId);
+        Await(() => Ends.Count > before);
+        ExpectError("Socket_Closed");
+    }
+
+    static TableSocket Table(Func<INetworkApiConfig, string> address)
+    {
+        var table = new SceneObject("Table").Add<TableSocket>();
+        table.Address = address(GlobalApp.Resolve<INetworkApiConfig>());
+        return table;
+    }
+
+    sealed class TableSocket : ReconnectableSocket
+    {
+        public string Address = "";
+        protected override string ServerAddress => Address;
+        protected override void Listen(ISocketAny connection) { }
+    }
+
+    sealed class Sockets(params IReconnectableSocket[] all) : IReconnectableSockets
+    {
+        public IReadOnlyList<IReconnectableSocket> All => all;
+    }
+}
