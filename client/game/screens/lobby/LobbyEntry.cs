@@ -1,0 +1,17 @@
+namespace Vostrel.Game;
+
+static class LobbyEntry
+{
+    /// <summary>The lobby as it opens, and what the character says on each occasion.</summary>
+    [GalleryEntry("lobby", "quiet", nameof(CharacterAnimTrigger.Random), nameof(CharacterAnimTrigger.FirstLogin), nameof(CharacterAnimTrigger.NewItem), nameof(CharacterAnimTrigger.WinWin),
+        nameof(CharacterAnimTrigger.Rankup), nameof(CharacterAnimTrigger.Longtimenologin), nameof(CharacterAnimTrigger.Rankdown), nameof(CharacterAnimTrigger.VipUp))]
+    static void Show(SceneObject stage, string state)
+    {
+        SampleServer.SignIn();
+        var lobby = Templates.Instantiate("Lobby", stage);
+        SampleApp.OpenUI(stage);
+        if (!Enum.TryParse<CharacterAnimTrigger>(state, out var trigger)) return;
+        var reaction = GlobalApp.Resolve<IConfigAll>().ConfigCharacterAutoAnim.Records.First(row => row.Trigger == trigger);
+        GlobalCoroutine.I.WaitFor(0.5f, () => lobby.Get<LobbyCharacterAutoAnim>()?.Play(reaction));
+    }
+}
