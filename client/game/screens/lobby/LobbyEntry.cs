@@ -10,8 +10,13 @@ static class LobbyEntry
         SampleServer.SignIn();
         var lobby = Templates.Instantiate("Lobby", stage);
         SampleApp.OpenUI(stage);
-        if (!Enum.TryParse<CharacterAnimTrigger>(state, out var trigger)) return;
+        var character = lobby.Get<LobbyCharacterAutoAnim>()!;
+        if (!Enum.TryParse<CharacterAnimTrigger>(state, out var trigger))
+        {
+            character.Enabled = false;
+            return;
+        }
         var reaction = GlobalApp.Resolve<IConfigAll>().ConfigCharacterAutoAnim.Records.First(row => row.Trigger == trigger);
-        GlobalCoroutine.I.WaitFor(0.5f, () => lobby.Get<LobbyCharacterAutoAnim>()?.Play(reaction));
+        lobby.Get<LobbyController>().WaitFor(0.5f, () => character.Play(reaction));
     }
 }
