@@ -1,5 +1,6 @@
 using System.CommandLine;
 using System.Net;
+using System.Runtime.InteropServices;
 using Tolvix.Server;
 
 namespace Tolvix.Desktop;
@@ -18,12 +19,12 @@ static class Serve
             CustomParser = result => IPAddress.TryParse(result.Tokens[0].Value, out var given) ? given : Refuse(result),
         };
         var command = new Command("serve", "Runs the local server alone") { port, data, address };
-        command.SetAction((result, stop) => Run(new ServerOptions
+        command.SetAction((result, _) => Run(new ServerOptions
         {
             Port = result.GetValue(port),
             Data = result.GetRequiredValue(data).FullName,
             Address = result.GetRequiredValue(address),
-        }, stop));
+        }));
         return command;
     }
 
@@ -31,12 +32,31 @@ static class Serve
     public static string DataFolder =>
         Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Tolvix", "server");
 
-    static async Task Run(ServerOptions options, CancellationToken stop)
+    static async Task<int> Run(ServerOptions options)
     {
-        await using var server = await LocalServer.Start(options);
-        Console.WriteLine($"Serving at {server.Address}");
-        server.Outbox.Sent += mail => Console.WriteLine($"Mail to {mail.To}: {mail.Text}");
-        await Task.Delay(Timeout.Infinite, stop).ContinueWith(_ => { }, CancellationToken.None);
+        var stop = new TaskCompletionSource();
+        using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
+        using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop);
+
+        try
+        {
+            await using var server = await LocalServer.Start(options);
+            Console.WriteLine($"Serving at {server.Address}");
+            server.Outbox.Sent += mail => Console.WriteLine($"Mail to {mail.To}: {mail.Text}");
+            await stop.Task;
+            return 0;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Console.Error.WriteLine(error.Message);
+            return 1;
+        }
+
+        void Stop(PosixSignalContext signal)
+        {
+            signal.Cancel = true;
+            stop.TrySetResult();
+        }
     }
 
     static IPAddress? Refuse(System.CommandLine.Parsing.ArgumentResult result)

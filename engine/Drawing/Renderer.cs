@@ -73,6 +73,8 @@ public sealed class Renderer
         var wasExact = Sprites.IsExact;
         Sprites.IsExact = true;
         Device.SetRenderTarget(target);
+        // The window's clip area counts from below. One of the same numbers would not be set again for the picture.
+        Device.ScissorRectangle = default;
         draw();
         while (!Sprites.IsReady)
         {

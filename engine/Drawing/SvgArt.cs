@@ -91,7 +91,9 @@ sealed partial class SvgArt : DrawnArt
         if (picture != null || source == Placeholder) return;
         IsBroken = true;
         Report(file, $"{file} is no drawing that can be read");
-        new SvgArt(file, Placeholder).Draw(name, canvas);
+        var marker = new SvgArt(file, Placeholder);
+        canvas.Scale(Size.X / marker.Size.X, Size.Y / marker.Size.Y);
+        marker.Draw(name, canvas);
     }
 
     static string? Attribute(string element, string name)

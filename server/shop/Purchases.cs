@@ -72,8 +72,8 @@ static class Purchases
 
     public static ShopTransaction[] History(Work work, TransactionHistory request) =>
         [.. Read(work, $"""
-            select id, vendor, product, currency, price, items, status, created, updated from purchase
-            where player = {work.User} order by created desc limit {Math.Clamp(request.limit, 0, 100)} offset {Math.Max(0, request.offset)}
+            select * from purchase where player = {work.User}
+            order by created desc limit {Math.Clamp(request.limit, 0, 100)} offset {Math.Max(0, request.offset)}
             """)];
 
     /// <summary>Buys an item at the price that the item table gives it.</summary>
@@ -133,9 +133,7 @@ static class Purchases
 
     static PurchaseInternalProducts_Response Bulk(Work work, string? id)
     {
-        var transactions = Read(work, $"""
-            select id, vendor, product, currency, price, items, status, created, updated from purchase where bulk = {id} and player = {work.User}
-            """);
+        var transactions = Read(work, $"select * from purchase where bulk = {id} and player = {work.User}");
         if (transactions.Count == 0) throw new Refusal(ApiCode.SHOP_TransactionNotFound);
         return new PurchaseInternalProducts_Response
         {
@@ -146,22 +144,20 @@ static class Purchases
     }
 
     static ShopTransaction Find(Work work, string? id) =>
-        Read(work, $"""
-            select id, vendor, product, currency, price, items, status, created, updated from purchase where id = {id} and player = {work.User}
-            """).FirstOrDefault() ?? throw new Refusal(ApiCode.SHOP_TransactionNotFound, "There is no such purchase.");
+        Read(work, $"select * from purchase where id = {id} and player = {work.User}").FirstOrDefault() ?? throw new Refusal(ApiCode.SHOP_TransactionNotFound, "There is no such purchase.");
 
     static List<ShopTransaction> Read(Work work, FormattableString sql) => work.Db.List(sql, row => new ShopTransaction
     {
         id = row.Text(0),
-        userId = work.User,
-        vendor = row.Text(1),
-        productId = row.Int(2),
+        userId = row.Text(1),
+        productId = row.Int(3),
         productQuantity = 1,
-        currency = row.Text(3),
-        totalPrice = row.Long(4),
-        items = Json.Read<PurchasedItem[]>(Json.Parse(row.Text(5)!)),
-        status = row.Text(6),
-        createTime = Times.Text(row.Long(7)),
-        updateTime = Times.Text(row.Long(8)),
+        currency = row.Text(4),
+        totalPrice = row.Long(5),
+        items = Json.Read<PurchasedItem[]>(Json.Parse(row.Text(6)!)),
+        status = row.Text(7),
+        vendor = row.Text(8),
+        createTime = Times.Text(row.Long(10)),
+        updateTime = Times.Text(row.Long(11)),
     });
 }
