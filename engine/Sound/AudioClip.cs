@@ -1,0 +1,43 @@
+using Microsoft.Xna.Framework.Audio;
+
+namespace Tolvix.Engine;
+
+/// <summary>A sound that sources play. Its samples are made on another thread when it is first asked for.</summary>
+public sealed class AudioClip
+{
+    static readonly Dictionary<string, AudioClip?> known = [];
+
+    readonly Task<byte[]> samples;
+    SoundEffect? effect;
+
+    AudioClip(SoundRecipe recipe)
+    {
+        Name = recipe.Name;
+        Length = recipe.Length;
+        samples = Task.Run(() => Synth.Render(recipe));
+    }
+
+    public static IEnumerable<string> Names => SoundRecipes.Names;
+
+    public string Name { get; }
+
+    /// <summary>In seconds.</summary>
+    public float Length { get; }
+
+    public bool IsReady => samples.IsCompleted;
+
+    /// <summary>Null, and an entry in the log, when there is no such sound.</summary>
+    public static AudioClip? Get(string name)
+    {
+        if (known.TryGetValue(name, out var clip)) return clip;
+        return known[name] = SoundRecipes.Find(name) is { } recipe ? new AudioClip(recipe) : null;
+    }
+
+    /// <summary>Null while there is no device.</summary>
+    internal SoundEffectInstance? CreateInstance()
+    {
+        if (!AudioDevice.IsAvailable) return null;
+        effect ??= new SoundEffect(samples.Result, Synth.Rate, AudioChannels.Mono);
+        return effect.CreateInstance();
+    }
+}

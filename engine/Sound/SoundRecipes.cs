@@ -1,0 +1,48 @@
+namespace Tolvix.Engine;
+
+/// <summary>All sounds that can be made, from the texts in assets/sounds.</summary>
+static class SoundRecipes
+{
+    static Dictionary<string, (string File, int Line, string[] Lines)>? sources;
+
+    static Dictionary<string, (string File, int Line, string[] Lines)> Sources => sources ??= Read(Assets.PathOf("sounds"));
+
+    public static IEnumerable<string> Names => Sources.Keys;
+
+    /// <summary>Null, and an entry in the log, when there is none or it can't be understood.</summary>
+    public static SoundRecipe? Find(string name)
+    {
+        if (!Sources.TryGetValue(name, out var source))
+        {
+            Log.Warn($"There is no sound {name}");
+            return null;
+        }
+        try
+        {
+            return SoundRecipe.Parse(name, source.Lines, static other => Sources.GetValueOrDefault(other).Lines);
+        }
+        catch (FormatException exception)
+        {
+            Log.Error($"{source.File}({source.Line}): {name}: {exception.Message}");
+            return null;
+        }
+    }
+
+    static Dictionary<string, (string File, int Line, string[] Lines)> Read(string folder)
+    {
+        var found = new Dictionary<string, (string, int, string[])>();
+        if (!Directory.Exists(folder)) return found;
+        foreach (var file in Directory.EnumerateFiles(folder, "*.txt").Order())
+        {
+            var lines = File.ReadAllLines(file);
+            for (var i = 0; i < lines.Length; i++)
+            {
+                if (lines[i].Length == 0 || lines[i][0] is ' ' or '\t' or '#') continue;
+                var end = i + 1;
+                while (end < lines.Length && lines[end].Length > 0 && lines[end][0] is ' ' or '\t') end++;
+                if (!found.TryAdd(lines[i].Split(' ')[0], (file, i + 1, lines[i..end]))) Log.Error($"{file}({i + 1}): there already is a sound {lines[i].Split(' ')[0]}");
+            }
+        }
+        return found;
+    }
+}
