@@ -39,9 +39,7 @@ public partial class ApiServices
         float timeout, int retry, float retryDelaySeconds)
     {
         var url = $"{(isRails ? Config.RootUrlRails : Config.RootUrl)}/{endpoint}";
-        var result = new AsyncAction<Response<T>>();
-        GlobalCoroutine.I.StartCoroutine(Call(method, url, json, timeout, retry, retryDelaySeconds, result));
-        return result;
+        return ActionRoutine.Start<Response<T>>(result => Call(method, url, json, timeout, retry, retryDelaySeconds, result));
     }
 
     public Dictionary<string, string> GetAuthHeader()
