@@ -225,6 +225,35 @@ public sealed class ControlTests : IDisposable
         Assert.Equal("-125125", input.Text);
     }
 
+    [Fact]
+    public void A_list_opens_above_everything_and_closes_with_a_choice_or_escape()
+    {
+        Templates.Open(Assets.Root);
+        Templates.Add("Choice", "Choice.xml", """
+            <Object anchor="stretch">
+              <Dropdown style="dropdown" value="0"><List member="Options"><Item text="a"/><Item text="b"/><Item text="c"/></List></Dropdown>
+              <Button style="gold" y="-160"/>
+            </Object>
+            """);
+        var screen = Templates.Instantiate("Choice");
+        var choice = screen.GetInChildren<Dropdown>()!;
+        choice.Changed += value => calls.Add(value.ToString());
+        screen.GetInChildren<Button>()!.Clicked += () => calls.Add("below");
+        world.Keyboard.BackPressed += () => calls.Add("back");
+        var at = choice.Rect.Position;
+        Click(at.X, at.Y);
+        Assert.True(choice.IsOpen);
+        Click(at.X, at.Y - 160);
+        Assert.Equal(["1"], calls);
+        Assert.False(choice.IsOpen);
+
+        Press(Keys.Enter, Keys.Down, Keys.Escape);
+        Assert.Equal(["1", "2"], calls);
+        Assert.False(choice.IsOpen);
+        Press(Keys.Escape);
+        Assert.Equal("back", calls[^1]);
+    }
+
     sealed class Catcher : Component, IDropTarget
     {
         public SceneObject? Caught;
