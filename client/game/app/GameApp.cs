@@ -54,8 +54,11 @@ public sealed class GameApp : GlobalApp
 
         // Resources
         Bind<IResourceSetting, ResourceSetting>(FromNewComponentOnNewObject<ResourceSetting>, Now);
+        Bind<RTReader, RTReader>(FromNewComponentOnNewObject<RTReader>, Now);
         Bind<MouseUpDownDetector, MouseUpDownDetector>(FromNewComponentOnNewObject<MouseUpDownDetector>, Now);
         Bind<IResourceManager, BuildInResourceManager>(MakeResourceManager, Now);
+        Bind<ISoundSetting, SoundSetting>(() => FromNewComponentOnTemplateResource<SoundSetting>(nameof(SoundSetting)), Now);
+        Bind<ISoundManager, SoundManager>(FromNewComponentOnNewObject<SoundManager>);
 
         // Servers
         Bind<INetworkApiConfig, NetworkApiConfig>(() => Network, Now);
