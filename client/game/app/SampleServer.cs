@@ -31,7 +31,7 @@ public sealed class SampleServer : IHttpService
     public static void SignIn()
     {
         var app = SampleApp.Open();
-        if (AccountData.I is { IsValid: true }) return;
+        if (GlobalApp.Resolve<IHttpService>() != null) return;
         T Make<T>() where T : Component, new() => new SceneObject(typeof(T).Name, app.Host).Add<T>();
 
         app.Serve<IHttpService>(new SampleServer());
