@@ -33,6 +33,13 @@ public sealed class AudioClip
         return known[name] = SoundRecipes.Find(name) is { } recipe ? new AudioClip(recipe) : null;
     }
 
+    /// <summary>A sound from its written recipe, which may build on the program's own sounds.</summary>
+    /// <exception cref="FormatException">The recipe can't be understood.</exception>
+    public static AudioClip Read(string recipe) => new(SoundRecipes.Parse(recipe));
+
+    /// <summary>Its memory is free when nothing plays it any more.</summary>
+    public static void Forget(string name) => known.Remove(name);
+
     /// <summary>Null while there is no device.</summary>
     internal SoundEffectInstance? CreateInstance()
     {
