@@ -1,3 +1,5 @@
+using Microsoft.Xna.Framework.Input;
+
 namespace Tolvix.Tests;
 
 public sealed class LobbyTests : UITest, ITableEntry
@@ -61,7 +63,10 @@ public sealed class LobbyTests : UITest, ITableEntry
         void Count() => returns++;
         LobbyController.onBackToLobbyRoot += Count;
         Click("@[Button] QuickPlay");
-        Assert.Equal(["quick"], tables);
+        do Press(Keys.Tab);
+        while (World.Keyboard.Focused != LobbyController.I!.BtnQuickPlay);
+        Press(Keys.Enter);
+        Assert.Equal(["quick", "quick"], tables);
         Click("@[Button] Setting");
         Play(0.1);
         Assert.Equal(LocalizationManager.I!.Get(LangCode.code_feature_under_development), Read("@[Text] Message"));
@@ -73,7 +78,7 @@ public sealed class LobbyTests : UITest, ITableEntry
             foreach (var mode in (UIMode[])[UIMode.Overlay, UIMode.FullScreen])
             {
                 UI.Show("ShopController", mode);
-                Assert.Equal(mode == UIMode.Overlay, LobbyController.I!.Host.ActiveInTree);
+                Assert.Equal(mode == UIMode.Overlay, LobbyController.I.Host.ActiveInTree);
                 UI.Hide("ShopController");
                 Assert.True(LobbyController.I.Host.ActiveInTree);
             }
