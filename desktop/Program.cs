@@ -30,7 +30,15 @@ var seconds = new Option<double>("--seconds") { DefaultValueFactory = _ => 5 };
 var bench = new Command("bench", "Measures gallery entries without a screen") { names, seconds };
 bench.SetAction(result => Bench.Run(result.GetRequiredValue(names), result.GetValue(seconds)));
 
-var program = new RootCommand("Tolvix, a card table for friends") { gallery, shot, bench, Serve.Command(), size, language };
+var folder = new Argument<DirectoryInfo?>("folder") { Arity = ArgumentArity.ZeroOrOne, Description = "Where to put them; without it, where a program that brings its packs along looks for them" };
+var pack = new Command("pack", "Makes the asset packs and their manifest") { folder };
+pack.SetAction(result =>
+{
+    var target = result.GetValue(folder)?.FullName ?? StreamingResourceManager.Folder;
+    Console.WriteLine($"{GamePacks.Write(target, "../packs/")} packs in {target}");
+});
+
+var program = new RootCommand("Tolvix, a card table for friends") { gallery, shot, bench, pack, Serve.Command(), size, language };
 program.SetAction(result => OpenGallery(result, null));
 return program.Parse(args).Invoke();
 
