@@ -18,20 +18,4 @@ public interface IResourceSetting
     ResourceMode Mode { get; }
 }
 
-public sealed class ResourceSetting : Component, IResourceSetting
-{
-    public ResourceMode Mode { get; init; }
-}
-
-public static class ResourceModeExtensions
-{
-    /// <summary>Makes the one resource manager of the process.</summary>
-    /// <exception cref="NotSupportedException">There is no such mode.</exception>
-    public static IResourceManager CreateManager(this ResourceMode mode, SceneObject home) => mode switch
-    {
-        ResourceMode.BuildIn => home.Add<BuildInResourceManager>(),
-        ResourceMode.Remote => home.Add<RemoteResourceManager>(),
-        ResourceMode.StreamingAsset => home.Add<StreamingResourceManager>(),
-        _ => throw new NotSupportedException($"Not support {mode}"),
-    };
-}
+public sealed record ResourceSetting(ResourceMode Mode) : IResourceSetting;
