@@ -5,9 +5,10 @@ static class KeyboardEntry
     [GalleryEntry("keyboard", "letters", "numbers", "symbols")]
     static void Show(SceneObject stage, string state)
     {
-        SampleApp.Open();
         Templates.Instantiate("NightScene", stage);
+        SampleApp.Open();
         var input = Templates.Instantiate("GalleryKeyboard", stage).GetInChildren<TextInput>()!;
+        SampleApp.OpenUI(stage);
         var keyboard = stage.GetInChildren<UICustomKeyboard>()!;
         keyboard.Show(SampleApp.Language, input);
         foreach (var key in (SampleApp.Language == Language.Vietnamese ? "caps c caps h a f o space b a j n" : "caps h caps e l l o").Split(' ')) Press(key);

@@ -31,6 +31,7 @@ public sealed class KeyboardTests : UITest
         field.EditEnded += ended.Add;
 
         field.Focus();
+        Play(0.1);
         Assert.Equal("", field.Text);
         foreach (var key in keys.Split(' ')) Click(key);
         Assert.Equal(text, field.Text);

@@ -190,6 +190,11 @@ public sealed class UICustomKeyboard : UIResolver
         if (Debug) Show(Language.Vietnamese, static _ => { });
     }
 
+    protected override void OnUpdate()
+    {
+        if (World.Current.Keyboard.Focused is TextInput input) input.Host.GetOrAdd<UICustomKeyboardBinding>();
+    }
+
     protected override void OnDestroyed()
     {
         World.Current.CanvasSizeChanged -= Fit;

@@ -1,6 +1,9 @@
 namespace Vostrel.Core;
 
-/// <summary>On a text field: selecting it opens the keyboard on the screen, for players who need or want that.</summary>
+/// <summary>
+/// On a text field: selecting it opens the keyboard on the screen, for players who need or want that. The keyboard puts
+/// one on every field that is used.
+/// </summary>
 public sealed class UICustomKeyboardBinding : Component
 {
     TextInput? tmpField;
@@ -16,7 +19,9 @@ public sealed class UICustomKeyboardBinding : Component
     protected override void OnStarted()
     {
         tmpField = Get<TextInput>();
-        if (tmpField.Exists()) tmpField.Selected += OnSelected;
+        if (!tmpField.Exists()) return;
+        tmpField.Selected += OnSelected;
+        if (tmpField.HasFocus) OnSelected();
     }
 
     protected override void OnDestroyed()
