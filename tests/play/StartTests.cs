@@ -7,8 +7,7 @@ namespace Tolvix.Tests;
 public sealed class StartTests : PersonTest
 {
     readonly TestServer server = Task.Run(TestServer.Start).GetAwaiter().GetResult();
-
-    public StartTests() => Launch();
+    readonly DirectoryInfo packs = Directory.CreateTempSubdirectory("tolvix-packs-");
 
     public override void Dispose()
     {
@@ -16,11 +15,17 @@ public sealed class StartTests : PersonTest
         // The program's own keeps quiet.
         _ = new GameLogger([new ConsoleLog(true)]);
         Task.Run(async () => await server.DisposeAsync()).GetAwaiter().GetResult();
+        packs.Delete(true);
     }
 
-    [Fact]
-    public void A_guest_is_in_the_lobby_after_three_presses_and_at_once_the_next_time()
+    [Theory]
+    [InlineData(ResourceMode.BuildIn)]
+    [InlineData(ResourceMode.Remote)]
+    [InlineData(ResourceMode.StreamingAsset)]
+    public void A_guest_is_in_the_lobby_after_three_presses_and_at_once_the_next_time(ResourceMode resources)
     {
+        if (resources != ResourceMode.BuildIn) OfferPacks();
+        Launch(resources);
         Do("@[Button] Yes");
         Do("@[Button] Device");
         Do("Touch");
@@ -29,16 +34,23 @@ public sealed class StartTests : PersonTest
         Assert.Equal(name, Read("@[Text] Name"));
 
         EndProgram();
-        Launch();
+        Launch(resources);
         Do("Touch");
         Live(() => LobbyController.I.Exists());
         Assert.Equal((id, name), (AccountData.I.UserId, Read("@[Text] Name")));
     }
 
-    void Launch()
+    void OfferPacks()
+    {
+        GamePacks.Write(packs.FullName, "../packs/");
+        StreamingResourceManager.Folder = server.Packs = packs.FullName;
+        Task.Run(server.Restart).GetAwaiter().GetResult();
+    }
+
+    void Launch(ResourceMode resources)
     {
         GlobalApp.I = null;
-        GameApp.Open(new GameOptions { FindServer = () => Task.FromResult(server.Local.Address), Language = Language.English_Us });
+        GameApp.Open(new GameOptions { FindServer = () => Task.FromResult(server.Local.Address), Language = Language.English_Us, Resources = resources });
     }
 
     /// <summary>Presses it as soon as it can be seen.</summary>
