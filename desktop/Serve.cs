@@ -34,8 +34,7 @@ static class Serve
     }
 
     /// <summary>The server's folder when nobody names another.</summary>
-    public static string DataFolder =>
-        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Tolvix", "server");
+    public static string DataFolder => Path.Combine(Device.DataFolder, "server");
 
     static async Task<int> Run(ServerOptions options)
     {
