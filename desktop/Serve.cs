@@ -1,6 +1,7 @@
 using System.CommandLine;
 using System.Net;
 using System.Runtime.InteropServices;
+using Tolvix.Engine;
 using Tolvix.Server;
 
 namespace Tolvix.Desktop;
