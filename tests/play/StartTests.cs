@@ -8,7 +8,7 @@ public sealed class StartTests : PersonTest
 {
     readonly TestServer server = Task.Run(TestServer.Start).GetAwaiter().GetResult();
 
-    public StartTests() { Log.Written += e => File.AppendAllText("/tmp/app/log.txt", $"{World.Time.Frame} {e.Text} {e.Exception}\n"); Launch(); }
+    public StartTests() => Launch();
 
     public override void Dispose()
     {
@@ -74,9 +74,10 @@ public sealed class StartTests : PersonTest
     [Fact]
     public void A_new_start_replaces_the_load_that_is_running()
     {
-        EnterAsGuest();
+        Do("@[Button] Yes");
+        Do("@[Button] Device");
+        Do("Touch");
         var loading = GlobalApp.Resolve<ILoadingManager>();
-        GlobalApp.Resolve<IConnectionScreens>().Restart(silent: true);
         Live(() => loading is { IsLoading: true, Silent: false });
         GlobalApp.Resolve<IConnectionScreens>().Restart(silent: true);
         Do("Touch");
