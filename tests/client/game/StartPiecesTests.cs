@@ -101,6 +101,8 @@ public sealed class WebhookReportTests : ClientTest
     {
         using var peer = new HttpPeer();
         App.Serve<ISystemInfo>(new EngineSystemInfo());
+        App.Serve<IAuthentication>(new Authentication());
+        _ = new AccountData();
         var reports = Templates.Instantiate(nameof(DiscordAnalytic)).Get<DiscordAnalytic>()!;
         DiscordAnalytic.SendAnalytic("Start", ["to nowhere"]);
         reports.webhook_chat_warn = reports.webhook_build = peer.Url;
