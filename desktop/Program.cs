@@ -37,7 +37,7 @@ profile.Validators.Add(static result =>
     if (result.GetValueOrDefault<string>() is not { } name || name == "" || name.Any(static letter => !char.IsLetterOrDigit(letter) && letter is not ('-' or '_')))
         result.AddError("A profile's name has letters, digits, - and _ only");
 });
-var program = new RootCommand("Tolvix, a card table for friends") { gallery, shot, bench, Serve.Command(), server, profile, size, language };
+var program = new RootCommand("Tolvix, a card table for friends") { gallery, shot, bench, Pack.Command(), Serve.Command(), server, profile, size, language };
 program.SetAction(result => Play.Run(
     result.GetValue(server),
     result.GetRequiredValue(profile),

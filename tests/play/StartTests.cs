@@ -7,8 +7,7 @@ namespace Tolvix.Tests;
 public sealed class StartTests : PersonTest
 {
     readonly TestServer server = Task.Run(TestServer.Start).GetAwaiter().GetResult();
-
-    public StartTests() => Launch();
+    readonly DirectoryInfo packs = Directory.CreateTempSubdirectory("tolvix-packs-");
 
     public override void Dispose()
     {
@@ -16,17 +15,23 @@ public sealed class StartTests : PersonTest
         // The program's own keeps quiet.
         _ = new GameLogger([new ConsoleLog(true)]);
         Task.Run(async () => await server.DisposeAsync()).GetAwaiter().GetResult();
+        packs.Delete(true);
     }
 
-    [Fact]
-    public void A_guest_is_in_the_lobby_after_three_presses_and_at_once_the_next_time()
+    [Theory]
+    [InlineData(ResourceMode.BuildIn)]
+    [InlineData(ResourceMode.Remote)]
+    [InlineData(ResourceMode.StreamingAsset)]
+    public void A_guest_is_in_the_lobby_after_three_presses_and_at_once_the_next_time(ResourceMode resources)
     {
+        if (resources != ResourceMode.BuildIn) OfferPacks();
+        Launch(resources);
         EnterAsGuest();
         var (id, name) = (AccountData.I.UserId, AccountData.I.DisplayName);
         Assert.Equal(name, Read("@[Text] Name"));
 
         EndProgram();
-        Launch();
+        Launch(resources);
         Do("Touch");
         Live(() => LobbyController.I.Exists());
         Assert.Equal((id, name), (AccountData.I.UserId, Read("@[Text] Name")));
@@ -35,6 +40,7 @@ public sealed class StartTests : PersonTest
     [Fact]
     public void A_server_that_ends_in_the_middle_is_waited_for()
     {
+        Launch();
         Do("@[Button] Yes");
         Live(() => Sees("@[Button] Device"));
         Run(async () => await server.Local.DisposeAsync());
@@ -56,6 +62,7 @@ public sealed class StartTests : PersonTest
     [Fact]
     public void Maintenance_holds_the_start_and_a_total_ban_leads_back_to_it()
     {
+        Launch();
         server.Tests.Notice.IsMaintained = true;
         Live(() => Sees("Ok"));
         Assert.StartsWith("We are tidying up", Read("@[Text] Message"));
@@ -74,6 +81,7 @@ public sealed class StartTests : PersonTest
     [Fact]
     public void A_new_start_replaces_the_load_that_is_running()
     {
+        Launch();
         Do("@[Button] Yes");
         Do("@[Button] Device");
         Do("Touch");
@@ -97,10 +105,17 @@ public sealed class StartTests : PersonTest
         Live(() => LobbyController.I.Exists());
     }
 
-    void Launch()
+    void OfferPacks()
+    {
+        GamePacks.Write(packs.FullName, "../packs/");
+        StreamingResourceManager.Folder = server.Packs = packs.FullName;
+        Task.Run(server.Restart).GetAwaiter().GetResult();
+    }
+
+    void Launch(ResourceMode resources = ResourceMode.BuildIn)
     {
         GlobalApp.I = null;
-        GameApp.Open(new GameOptions { FindServer = () => Task.FromResult(server.Local.Address), Language = Language.English_Us });
+        GameApp.Open(new GameOptions { FindServer = () => Task.FromResult(server.Local.Address), Language = Language.English_Us, Resources = resources });
     }
 
     /// <summary>Presses it as soon as it can be seen.</summary>
