@@ -34,8 +34,11 @@ static class Serve
     }
 
     /// <summary>The server's folder when nobody names another.</summary>
-    public static string DataFolder =>
-        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Tolvix", "server");
+    public static string DataFolder => Path.Combine(UserData, "server");
+
+    /// <summary>Where this machine's user keeps what belongs to the game. A new user may not have the folder yet.</summary>
+    public static string UserData =>
+        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Tolvix");
 
     static async Task<int> Run(ServerOptions options)
     {
