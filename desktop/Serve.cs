@@ -1,6 +1,7 @@
 using System.CommandLine;
 using System.Net;
 using System.Runtime.InteropServices;
+using Tolvix.Engine;
 using Tolvix.Server;
 
 namespace Tolvix.Desktop;
@@ -34,11 +35,7 @@ static class Serve
     }
 
     /// <summary>The server's folder when nobody names another.</summary>
-    public static string DataFolder => Path.Combine(UserData, "server");
-
-    /// <summary>Where this machine's user keeps what belongs to the game. A new user may not have the folder yet.</summary>
-    public static string UserData =>
-        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Tolvix");
+    public static string DataFolder => Path.Combine(Device.DataFolder, "server");
 
     static async Task<int> Run(ServerOptions options)
     {
