@@ -6,7 +6,7 @@ namespace Vostrel.Core;
 /// The game's notices and questions. Anybody may ask at any time: they are shown one after the other, in the order in
 /// which they were asked. The answer is the pressed button, or Unknown when all screens were closed.
 /// </summary>
-public sealed class UIAlertController : UIAlert
+public class UIAlertController : UIAlert
 {
     static readonly Queue<(UIAlertData Data, AsyncAction<AlertButton> Answer)> queue = [];
 
