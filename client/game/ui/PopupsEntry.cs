@@ -17,7 +17,7 @@ static class PopupsEntry
                 break;
             case "gold": SampleApp.Show<EarnGoldPopupController>(stage); break;
             case "gold-vip":
-                SampleApp.Show<EarnGoldPopupController>(stage, LocalizationManager.I!.Get("EARN_GOLD_MATCH_MAKING_TITLE", "50K")).GetInChildren<UIStateCore>()!.EnableObjectsByState("STATE_VIP");
+                SampleApp.Show<EarnGoldPopupController>(stage, LocalizationManager.I!.Get("EARN_GOLD_MATCH_MAKING_TITLE", "50K")).Host.GetInChildren<UIStateCore>()!.EnableObjectsByState(EarnGoldPopupController.STATE_VIP);
                 break;
             case "stamina": SampleApp.Show<FindMoreStaminaController>(stage, new FindMoreStaminaController.Modal("ranked", 40, false)); break;
             case "stamina-empty": SampleApp.Show<FindMoreStaminaController>(stage, new FindMoreStaminaController.Modal("sat_phat", 1200, true)); break;

@@ -3,6 +3,9 @@ namespace Vostrel.Game;
 /// <summary>More gold for those who need it: free for watching a video, or from the shop. Its data is another title.</summary>
 public sealed class EarnGoldPopupController : UIController
 {
+    internal const string STATE_VIP = "STATE_VIP";
+    const string STATE_NO_VIP = "STATE_NO_VIP";
+
     [UIOutlet("@[Button] Ads")] Button btnAds = null!;
     [UIOutlet("@[Button] Shop")] Button btnShop = null!;
     [UIOutlet("@[Text] Title")] Label textTitle = null!;
@@ -35,7 +38,7 @@ public sealed class EarnGoldPopupController : UIController
     protected override void OnBeforeAppear()
     {
         base.OnBeforeAppear();
-        stateManager.EnableObjectsByState(VIPData.I.HasVipAndActive() ? "STATE_VIP" : "STATE_NO_VIP");
+        stateManager.EnableObjectsByState(VIPData.I.HasVipAndActive() ? STATE_VIP : STATE_NO_VIP);
         textTitle.Text = DataContext is string { Length: > 0 } title ? title : LocalizationManager.I!.Get(DefaultTitleKey);
     }
 
