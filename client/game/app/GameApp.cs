@@ -96,6 +96,7 @@ public sealed class GameApp : GlobalApp
         Bind<ITableState, AppScreens>(() => screens, Now);
         Bind<ILoadingManager, LoadingManager>(FromNewComponentOnNewObject<LoadingManager>, Now);
         Bind<IChatManager, NodejsChatManager>(static () => new NodejsChatManager(), Now);
+        Bind<ISkinManager, SkinManager>(FromNewComponentOnNewObject<SkinManager>);
     }
 
     protected override void OnQuit() => Preferences.Save();
