@@ -18,15 +18,16 @@ sealed class Play(Uri? address) : IAsyncDisposable
 
     LocalServer? own;
 
-    public static void Run(Uri? address, string profile, WindowSize size, Language? language)
+    public static void Run(Uri? address, string profile, WindowSize size, ResourceMode resources, Language? language)
     {
-        Preferences.Open(Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Tolvix", "profiles", profile));
+        Preferences.Open(Path.Combine(Device.DataFolder, "profiles", profile));
         var play = new Play(address);
         // The server gets ready while the window opens.
         var first = Task.Run(play.FindServer);
         var options = new GameOptions
         {
             Language = language,
+            Resources = resources,
             FindServer = () =>
             {
                 var search = first ?? Task.Run(play.FindServer);
@@ -62,7 +63,8 @@ sealed class Play(Uri? address) : IAsyncDisposable
         return own.Address;
     }
 
-    static Task<LocalServer> Start(int port) => LocalServer.Start(new ServerOptions { Port = port, Data = Serve.DataFolder });
+    static Task<LocalServer> Start(int port) =>
+        LocalServer.Start(new ServerOptions { Port = port, Data = Serve.DataFolder, Packs = Directory.Exists(StreamingResourceManager.Folder) ? StreamingResourceManager.Folder : null });
 
     static async Task<bool> IsOurs(string server)
     {

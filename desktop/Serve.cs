@@ -1,6 +1,7 @@
 using System.CommandLine;
 using System.Net;
 using System.Runtime.InteropServices;
+using Tolvix.Engine;
 using Tolvix.Server;
 
 namespace Tolvix.Desktop;
@@ -21,19 +22,20 @@ static class Serve
             DefaultValueFactory = _ => IPAddress.Loopback,
             CustomParser = result => IPAddress.TryParse(result.Tokens[0].Value, out var given) ? given : Refuse(result),
         };
-        var command = new Command("serve", "Runs the local server alone") { port, data, address };
+        var packs = new Option<DirectoryInfo?>("--packs") { Description = "Asset packs for clients to download, as the pack verb makes them" };
+        var command = new Command("serve", "Runs the local server alone") { port, data, address, packs };
         command.SetAction((result, _) => Run(new ServerOptions
         {
             Port = result.GetValue(port),
             Data = result.GetRequiredValue(data).FullName,
             Address = result.GetRequiredValue(address),
+            Packs = result.GetValue(packs)?.FullName,
         }));
         return command;
     }
 
     /// <summary>The server's folder when nobody names another.</summary>
-    public static string DataFolder =>
-        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Tolvix", "server");
+    public static string DataFolder => Path.Combine(Device.DataFolder, "server");
 
     static async Task<int> Run(ServerOptions options)
     {

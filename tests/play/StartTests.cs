@@ -7,8 +7,7 @@ namespace Tolvix.Tests;
 public sealed class StartTests : PersonTest
 {
     readonly TestServer server = Task.Run(TestServer.Start).GetAwaiter().GetResult();
-
-    public StartTests() => Launch();
+    readonly DirectoryInfo packs = Directory.CreateTempSubdirectory("tolvix-packs-");
 
     public override void Dispose()
     {
@@ -16,29 +15,107 @@ public sealed class StartTests : PersonTest
         // The program's own keeps quiet.
         _ = new GameLogger([new ConsoleLog(true)]);
         Task.Run(async () => await server.DisposeAsync()).GetAwaiter().GetResult();
+        packs.Delete(true);
     }
 
-    [Fact]
-    public void A_guest_is_in_the_lobby_after_three_presses_and_at_once_the_next_time()
+    [Theory]
+    [InlineData(ResourceMode.BuildIn)]
+    [InlineData(ResourceMode.Remote)]
+    [InlineData(ResourceMode.StreamingAsset)]
+    public void A_guest_is_in_the_lobby_after_three_presses_and_at_once_the_next_time(ResourceMode resources)
     {
-        Do("@[Button] Yes");
-        Do("@[Button] Device");
-        Do("Touch");
-        Live(() => LobbyController.I.Exists());
+        if (resources != ResourceMode.BuildIn) OfferPacks();
+        Launch(resources);
+        EnterAsGuest();
         var (id, name) = (AccountData.I.UserId, AccountData.I.DisplayName);
         Assert.Equal(name, Read("@[Text] Name"));
 
         EndProgram();
-        Launch();
+        Launch(resources);
         Do("Touch");
         Live(() => LobbyController.I.Exists());
         Assert.Equal((id, name), (AccountData.I.UserId, Read("@[Text] Name")));
     }
 
-    void Launch()
+    [Fact]
+    public void A_server_that_ends_in_the_middle_is_waited_for()
+    {
+        Launch();
+        Do("@[Button] Yes");
+        Live(() => Sees("@[Button] Device"));
+        Run(async () => await server.Local.DisposeAsync());
+        Do("@[Button] Device");
+        Do("Ok");
+        Run(server.Restart);
+        Do("@[Button] Device");
+        Do("Touch");
+        Live(() => LobbyController.I.Exists());
+
+        var id = AccountData.I.UserId;
+        Run(server.Restart);
+        Live(() => Reconnector.I!.IsReconnecting);
+        Live(() => !Reconnector.I!.IsReconnecting);
+        Assert.True(LobbyController.I.Exists() && GlobalApp.Resolve<NodejsWebSocketManager>().IsValid && !UIManager.I!.IsUIWaitingActive());
+        Assert.Equal(id, AccountData.I.UserId);
+    }
+
+    [Fact]
+    public void Maintenance_holds_the_start_and_a_total_ban_leads_back_to_it()
+    {
+        Launch();
+        server.Tests.Notice.IsMaintained = true;
+        Live(() => Sees("Ok"));
+        Assert.StartsWith("We are tidying up", Read("@[Text] Message"));
+        server.Tests.Notice.IsMaintained = false;
+        Click("Ok");
+        EnterAsGuest();
+
+        Run(() => server.Tests.Ban(AccountData.I.UserId, UserBanCode.BAN_ALL, TimeSpan.FromHours(2), "Too loud."));
+        Live(() => Sees("Ok"));
+        Assert.StartsWith("Too loud.", Read("@[Text] Message"));
+        Click("Ok");
+        Live(() => !LobbyController.I.Exists() && Sees("Ok"));
+        Assert.StartsWith("Too loud.", Read("@[Text] Message"));
+    }
+
+    [Fact]
+    public void A_new_start_replaces_the_load_that_is_running()
+    {
+        Launch();
+        Do("@[Button] Yes");
+        Do("@[Button] Device");
+        Do("Touch");
+        var loading = GlobalApp.Resolve<ILoadingManager>();
+        Live(() => loading is { IsLoading: true, Silent: false });
+        GlobalApp.Resolve<IConnectionScreens>().Restart(silent: true);
+        Do("Touch");
+        Live(() => LobbyController.I.Exists() && !loading.IsLoading);
+        Assert.False(UIAlertController.IsOpen);
+    }
+
+    static void Run(Func<Task> work) => Task.Run(work).GetAwaiter().GetResult();
+
+    static void Run(Action work) => Task.Run(work).GetAwaiter().GetResult();
+
+    void EnterAsGuest()
+    {
+        Do("@[Button] Yes");
+        Do("@[Button] Device");
+        Do("Touch");
+        Live(() => LobbyController.I.Exists());
+    }
+
+    void OfferPacks()
+    {
+        GamePacks.Write(packs.FullName, "../packs/");
+        StreamingResourceManager.Folder = server.Packs = packs.FullName;
+        Task.Run(server.Restart).GetAwaiter().GetResult();
+    }
+
+    void Launch(ResourceMode resources = ResourceMode.BuildIn)
     {
         GlobalApp.I = null;
-        GameApp.Open(new GameOptions { FindServer = () => Task.FromResult(server.Local.Address), Language = Language.English_Us });
+        GameApp.Open(new GameOptions { FindServer = () => Task.FromResult(server.Local.Address), Language = Language.English_Us, Resources = resources });
     }
 
     /// <summary>Presses it as soon as it can be seen.</summary>
