@@ -30,8 +30,19 @@ var seconds = new Option<double>("--seconds") { DefaultValueFactory = _ => 5 };
 var bench = new Command("bench", "Measures gallery entries without a screen") { names, seconds };
 bench.SetAction(result => Bench.Run(result.GetRequiredValue(names), result.GetValue(seconds)));
 
-var program = new RootCommand("Tolvix, a card table for friends") { gallery, shot, bench, Serve.Command(), size, language };
-program.SetAction(result => OpenGallery(result, null));
+var server = new Option<Uri?>("--server") { CustomParser = ReadAddress, Description = "Another server than this machine's, such as http://192.168.1.20:5080" };
+var profile = new Option<string>("--profile") { Description = "Keeps a second player apart", DefaultValueFactory = _ => "player" };
+profile.Validators.Add(static result =>
+{
+    if (result.GetValueOrDefault<string>() is not { } name || name == "" || name.Any(static letter => !char.IsLetterOrDigit(letter) && letter is not ('-' or '_')))
+        result.AddError("A profile's name has letters, digits, - and _ only");
+});
+var program = new RootCommand("Tolvix, a card table for friends") { gallery, shot, bench, Serve.Command(), server, profile, size, language };
+program.SetAction(result => Play.Run(
+    result.GetValue(server),
+    result.GetRequiredValue(profile),
+    result.GetValue(size) ?? new WindowSize(1579, 720),
+    result.GetResult(language) is { Implicit: false } ? LanguageOf(result) : null));
 return program.Parse(args).Invoke();
 
 void OpenGallery(ParseResult result, string? first)
@@ -42,4 +53,13 @@ void OpenGallery(ParseResult result, string? first)
     window.Run();
 }
 
-void SpeakLanguage(ParseResult result) => SampleApp.Language = result.GetValue(language) == "en" ? Language.English_Us : Language.Vietnamese;
+void SpeakLanguage(ParseResult result) => SampleApp.Language = LanguageOf(result);
+
+Language LanguageOf(ParseResult result) => result.GetValue(language) == "en" ? Language.English_Us : Language.Vietnamese;
+
+static Uri? ReadAddress(System.CommandLine.Parsing.ArgumentResult result)
+{
+    if (Uri.TryCreate(result.Tokens[0].Value, UriKind.Absolute, out var address) && address.Scheme is "http" or "https") return address;
+    result.AddError($"{result.Tokens[0].Value} is no server's address. It looks like http://192.168.1.20:5080");
+    return null;
+}

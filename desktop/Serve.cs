@@ -8,9 +8,12 @@ namespace Tolvix.Desktop;
 /// <summary>Runs the local server alone until it is told to stop.</summary>
 static class Serve
 {
+    /// <summary>Where programs on this machine look for the server.</summary>
+    public const int UsualPort = 5080;
+
     public static Command Command()
     {
-        var port = new Option<int>("--port") { Description = "0 takes any free one", DefaultValueFactory = _ => 5080 };
+        var port = new Option<int>("--port") { Description = "0 takes any free one", DefaultValueFactory = _ => UsualPort };
         var data = new Option<DirectoryInfo>("--data") { Description = "Where accounts are kept", DefaultValueFactory = _ => new DirectoryInfo(DataFolder) };
         var address = new Option<IPAddress>("--address")
         {

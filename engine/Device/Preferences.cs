@@ -16,13 +16,29 @@ public static class Preferences
     /// for this process alone.</summary>
     public static string Folder { get; private set; } = Path.Combine(Path.GetTempPath(), $"tolvix-{Environment.ProcessId}");
 
-    /// <summary>Reads the preferences of a profile's folder. A damaged file is put aside and the defaults count.</summary>
+    /// <summary>The file could not be read when it was opened, so the defaults count.</summary>
+    public static bool WasDamaged { get; private set; }
+
+    /// <summary>
+    /// Reads the preferences of a profile's folder. A damaged file is put aside and the defaults count. Where no folder can
+    /// be made, the values live as long as the process.
+    /// </summary>
     public static void Open(string folder)
     {
-        Directory.CreateDirectory(folder);
+        WasDamaged = false;
+        path = null;
+        values = [];
+        try
+        {
+            Directory.CreateDirectory(folder);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"{folder} can't be made: {exception.Message}");
+            return;
+        }
         Folder = folder;
         path = Path.Combine(folder, "preferences.json");
-        values = [];
         if (!File.Exists(path)) return;
         try
         {
@@ -30,6 +46,7 @@ public static class Preferences
         }
         catch (Exception exception) when (exception is JsonException or IOException or UnauthorizedAccessException)
         {
+            WasDamaged = true;
             Log.Warn($"{path} can't be read, so the defaults count: {exception.Message}");
             try { File.Copy(path, path + ".damaged", true); } catch (IOException) { }
         }
@@ -51,17 +68,19 @@ public static class Preferences
 
     public static void DeleteAll() => values.Clear();
 
-    /// <summary>Writes everything now. Without an open folder the values live as long as the process.</summary>
-    public static void Save()
+    /// <summary>Writes everything now and says whether it is on the disk.</summary>
+    public static bool Save()
     {
-        if (path == null) return;
+        if (path == null) return false;
         try
         {
             AtomicFile.WriteAllText(path, JsonConvert.SerializeObject(values, Formatting.Indented));
+            return true;
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
             Log.Error($"The preferences can't be saved: {exception.Message}");
+            return false;
         }
     }
 }

@@ -5,7 +5,7 @@ namespace Tolvix.Engine;
 /// component: templates write its members in place, and every clone gets its own copy.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property | AttributeTargets.Class)]
-public sealed class AuthoredAttribute : Attribute;
+public class AuthoredAttribute : Attribute;
 
 /// <summary>On a public member that belongs to the running program: templates can't set it and clones start without it.</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
@@ -23,4 +23,16 @@ public sealed class PartOfParentAttribute : Attribute;
 public sealed class AddedByAttribute(string attribute) : Attribute
 {
     public string Attribute => attribute;
+}
+
+/// <summary>
+/// On a member of a view: templates fill it with the object of this name below the view, or with a component there. A
+/// missing one is reported when the template is loaded, unless it is optional. The member may be private.
+/// </summary>
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
+public sealed class UIOutletAttribute(string target, bool optional = false) : AuthoredAttribute
+{
+    public string Target => target;
+
+    public bool IsOptional => optional;
 }

@@ -4,11 +4,13 @@ using System.Reflection;
 namespace Tolvix.Engine;
 
 /// <summary>A member that templates set and clones copy.</summary>
-sealed class AuthoredMember(string name, Type type, Func<object, object?> read, Action<object, object?>? write)
+sealed class AuthoredMember(MemberInfo member, Type type, Func<object, object?> read, Action<object, object?>? write)
 {
-    public string Name => name;
+    public string Name => member.Name;
 
     public Type Type => type;
+
+    public UIOutletAttribute? Outlet { get; } = member.GetCustomAttribute<UIOutletAttribute>();
 
     public object? Read(object owner) => read(owner);
 
@@ -21,7 +23,7 @@ sealed class AuthoredMember(string name, Type type, Func<object, object?> read, 
         }
         catch (Exception exception)
         {
-            Log.Exception(exception.InnerException ?? exception, $"{owner.GetType().Name}.{name} of {(owner as Component)?.Host.Path}");
+            Log.Exception(exception.InnerException ?? exception, $"{owner.GetType().Name}.{Name} of {(owner as Component)?.Host.Path}");
         }
     }
 
@@ -60,12 +62,12 @@ sealed class AuthoredMembers
         {
             foreach (var field in at.GetFields(Own))
                 if (!field.IsInitOnly && IsAuthored(field, field.IsPublic, field.FieldType))
-                    Add(new AuthoredMember(field.Name, field.FieldType, field.GetValue, field.SetValue));
+                    Add(new AuthoredMember(field, field.FieldType, field.GetValue, field.SetValue));
             foreach (var property in at.GetProperties(Own))
                 if (property.GetMethod is { } getter && property.GetIndexParameters().Length == 0
                     && IsAuthored(property, getter.IsPublic && property.SetMethod is not { IsPublic: false }, property.PropertyType)
                     && (property.SetMethod != null || IsCollection(property.PropertyType)))
-                    Add(new AuthoredMember(property.Name, property.PropertyType, property.GetValue, property.SetMethod == null ? null : property.SetValue));
+                    Add(new AuthoredMember(property, property.PropertyType, property.GetValue, property.SetMethod == null ? null : property.SetValue));
         }
         All = [.. byName.Values];
     }

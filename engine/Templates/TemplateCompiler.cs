@@ -12,6 +12,7 @@ sealed class TemplateCompiler(TemplateSource source, List<string> problems)
     {
         AddNode(root, -1, name);
         foreach (var (node, components, element) in parts) AddSettings(node, components, element);
+        for (var i = 0; i < nodes.Count; i++) AddOutlets(i, root.Place);
         return [.. nodes];
     }
 
@@ -71,6 +72,34 @@ sealed class TemplateCompiler(TemplateSource source, List<string> problems)
             if (member == null) Report(child.Place, $"{element.Name} has no {name}");
             else if (ReadElement(member.Type, child, index) is { } value) node.Settings.Add(new TemplateSetting(component, member, value));
         }
+    }
+
+    /// <summary>Members that know the name of what they want get it, unless the template says otherwise.</summary>
+    void AddOutlets(int index, TemplatePlace place)
+    {
+        var node = nodes[index];
+        for (var i = 0; i < node.Components.Count; i++)
+            foreach (var member in AuthoredMembers.Of(node.Components[i]).All)
+            {
+                if (member.Outlet is not { } outlet || node.Settings.Exists(setting => setting.Component == i && setting.Member == member)) continue;
+                var found = FindNearestBelow(index, outlet.Target, member.Type);
+                if (found >= 0) node.Settings.Add(new TemplateSetting(i, member, new ReferenceValue(found, member.Type)));
+                else if (!outlet.IsOptional) Report(place, $"{node.Components[i].Name} needs a {member.Type.Name} named {outlet.Target}");
+            }
+    }
+
+    int FindNearestBelow(int above, string name, Type type)
+    {
+        var (nearest, shortest) = (-1, int.MaxValue);
+        for (var at = above + 1; at < nodes.Count; at++)
+        {
+            if (nodes[at].Name != name || !Fits(at, type)) continue;
+            var distance = 0;
+            var up = at;
+            for (; up > above; up = nodes[up].Parent) distance++;
+            if (up == above && distance < shortest) (nearest, shortest) = (at, distance);
+        }
+        return nearest;
     }
 
     /// <summary>"Component.member" names one of several components; a member alone belongs to the first that has it.</summary>

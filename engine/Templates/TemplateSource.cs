@@ -87,6 +87,6 @@ sealed class TemplateSource(TemplateSource? parent = null)
         {
             problems.Add($"{paths[name]}: {exception.Message}");
         }
-        return elements[name] = null;
+        return null;
     }
 }

@@ -43,6 +43,10 @@ public static class Templates
     public static SceneObject Instantiate(string name, SceneObject? parent = null, bool? active = null) =>
         (Find(name) ?? throw new ArgumentException($"There is no template {name}")).Instantiate(parent, active);
 
+    /// <summary>The templates whose outermost element is such a component.</summary>
+    public static IEnumerable<string> NamesOf<T>() where T : Component =>
+        Names.Where(static name => Source.FindTemplate(name, [])?.Name is { } type && typeof(T).IsAssignableFrom(ComponentTypes.Find(type)));
+
     /// <summary>What is wrong with any template, each with file and line.</summary>
     public static List<string> Check() => [.. Names.ToList().SelectMany(name => Find(name)!.Problems)];
 }

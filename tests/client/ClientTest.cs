@@ -18,7 +18,7 @@ public abstract class ClientTest : IDisposable
         GlobalApp.I = App = GlobalApp.Create<TestApp>();
     }
 
-    protected World World { get; }
+    protected World World { get; private set; }
 
     /// <summary>The profile's, gone after the test.</summary>
     protected string Folder { get; } = Directory.CreateTempSubdirectory("tolvix-test-").FullName;
@@ -35,6 +35,16 @@ public abstract class ClientTest : IDisposable
         Directory.Delete(Folder, true);
         Assert.Empty(errors.Select(static error => $"{error.Text}\n{error.Exception}"));
         GC.SuppressFinalize(this);
+    }
+
+    /// <summary>Ends the program, and opens the same profile in a new one.</summary>
+    protected void EndProgram()
+    {
+        World.Quit();
+        World.Dispose();
+        GlobalApp.I = null;
+        Preferences.Open(Folder);
+        World = World.ForTests();
     }
 
     /// <summary>Plays frames of 20 ms until so much time has passed.</summary>

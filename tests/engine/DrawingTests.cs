@@ -84,7 +84,7 @@ public sealed class DrawingTests : IDisposable
     [Fact]
     public void What_is_missing_or_broken_is_named_once_and_shows()
     {
-        File.WriteAllText(Path.Combine(folder, "art", "broken.svg"), """<svg xmlns="http://www.w3.org/2000/svg" width="10" height="10"><rect""");
+        File.WriteAllText(Path.Combine(folder, "art", "broken.svg"), $"""<svg xmlns="http://www.w3.org/2000/svg" width="10" height="10"><rect id="{Guid.NewGuid()}""");
         Image("nowhere", 0, 0, 100, 100);
         Image("nowhere?main=#000000", 0, 0, 100, 100);
         Image("broken", 100, 0, 100, 100);

@@ -1,26 +1,51 @@
 namespace Vostrel.Game;
 
-/// <summary>What gallery entries need around them: the authored tables and texts, and nobody to talk to.</summary>
+/// <summary>
+/// What screens need when they are looked at or tested alone: the real clock, texts, tables and settings, and nobody to
+/// talk to.
+/// </summary>
 public sealed class SampleApp : GlobalApp
 {
     public static Language Language { get; set; } = Language.Vietnamese;
 
     /// <summary>Call it before anything that shows texts is made.</summary>
-    public static void Open()
+    public static SampleApp Open()
     {
-        if (I != null) return;
-        I = Create<SampleApp>();
+        if (I is SampleApp open) return open;
+        var app = Create<SampleApp>();
+        I = app;
         Resolve<IConfigAll>().DownloadLatestConfig(null);
         var texts = Resolve<ILocalizationManager>();
         texts.CurrentLanguage = Language;
         texts.ApplyChanged(true);
+        return app;
     }
+
+    /// <summary>Puts the whole UI up below an object, or above everything.</summary>
+    public static UIManager OpenUI(SceneObject? stage = null)
+    {
+        Open();
+        // In the gallery one entry follows the other, and the old one goes at the end of the frame.
+        UIManager.I = null;
+        return Templates.Instantiate("UIManager", stage).Get<UIManager>()!;
+    }
+
+    /// <summary>Opens a screen over the night market, as players see it.</summary>
+    public static T Show<T>(SceneObject stage, object? dataContext = null) where T : UIController
+    {
+        Templates.Instantiate("SampleScene", stage);
+        return OpenUI(stage).Show<T>(dataContext: dataContext) ?? throw new InvalidOperationException($"{typeof(T).Name} does not open");
+    }
+
+    /// <summary>Adds a service. The first to serve a type stays.</summary>
+    public void Serve<T>(T service) => Bind<T, T>(() => service);
 
     protected override void BindingContracts()
     {
         var store = new LocalStore();
         Bind<ILocalStore, LocalStore>(() => store);
         Bind<ILocalBaseStore, LocalStore>(() => store);
+        Bind<ILocalDatabase, LocalDatabase>(static () => new LocalDatabase(Path.Combine(Preferences.Folder, "store")));
         Bind<ITime, TrustedTime>(static () => new TrustedTime());
         Bind<IScheduler, Scheduler>(FromNewComponentOnNewObject<Scheduler>);
         Bind<ISystemInfo, EngineSystemInfo>(static () => new EngineSystemInfo());

@@ -33,9 +33,16 @@ public sealed class NetworkApiConfig : INetworkApiConfig
     public void ConfigLog(bool showApiLog, bool showApiHeader, bool showSocketLog) =>
         (ShowApiLog, ShowApiHeader, ShowSocketLog) = (showApiLog, showApiHeader, showSocketLog);
 
-    /// <summary>The settings of a program that plays on one server, for example the one that it runs itself.</summary>
+    /// <summary>Plays on one server from now on, for example the one that the program runs itself.</summary>
     /// <param name="server">Such as "http://127.0.0.1:5080".</param>
-    public static NetworkApiConfig For(string server) => new() { defaultConfig = NetConfig.For(server), fallbackConfig = NetConfig.For(server) };
+    public void Use(string server) => (defaultConfig, fallbackConfig) = (NetConfig.For(server), NetConfig.For(server));
+
+    public static NetworkApiConfig For(string server)
+    {
+        var config = new NetworkApiConfig();
+        config.Use(server);
+        return config;
+    }
 }
 
 /// <summary>One set of addresses.</summary>

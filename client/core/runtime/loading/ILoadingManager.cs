@@ -25,4 +25,7 @@ public interface ILoadingManager
 
     /// <summary>Refused, with a failed result, while another load is running.</summary>
     AsyncAction Run(ILoader? loader, bool silent = false);
+
+    /// <summary>Makes room for another load. The present one ends as failed.</summary>
+    void Cancel();
 }

@@ -6,6 +6,11 @@ namespace Vostrel.Core;
 public sealed partial class LoadingManager : Component, ILoadingManager
 {
     const double LongestFarewell = 2;
+    const string Interrupted = "The loading was interrupted.";
+
+    Routine? running;
+    Routine? runningStep;
+    ILoader? loader;
 
     public event Action<ILoader>? OnBeginLoad;
     public event OnEndLoad? OnEndLoad;
@@ -40,8 +45,18 @@ public sealed partial class LoadingManager : Component, ILoadingManager
         var steps = loader.GetSteps();
         if (steps is not { Length: > 0 }) return AsyncAction.FromResult(true, message: "Done");
         var result = new AsyncAction();
-        GlobalCoroutine.I.StartCoroutine(Load(loader, steps, silent, result));
+        this.loader = loader;
+        running = GlobalCoroutine.I.StartCoroutine(Load(loader, steps, silent, result));
         return result;
+    }
+
+    public void Cancel()
+    {
+        if (running is not { IsRunning: true }) return;
+        var wasLoading = IsLoading;
+        runningStep?.Stop();
+        running.Stop();
+        if (wasLoading) OnEndLoad?.Invoke(loader!, false, Interrupted, null);
     }
 
     AsyncAction Refuse(string message)
@@ -82,14 +97,14 @@ public sealed partial class LoadingManager : Component, ILoadingManager
         {
             // A listener that threw must not keep every later load from running.
             IsLoading = false;
-            result.Invoke(false, "The loading was interrupted.");
+            result.Invoke(false, Interrupted);
         }
     }
 
     IEnumerator RunStep(ILoadingStep step, float share, AsyncAction action)
     {
         var start = Progress;
-        var routine = GlobalCoroutine.I.StartCoroutine(step.Run(action));
+        var routine = runningStep = GlobalCoroutine.I.StartCoroutine(step.Run(action));
         while (!action.IsDone)
         {
             Progress = start + share * step.Progress;

@@ -1,0 +1,84 @@
+using System.Collections;
+
+namespace Vostrel.Core;
+
+/// <summary>What an alert says and asks.</summary>
+public class UIAlertData
+{
+    /// <summary>The buttons to show. One that can be pressed is always there, whatever this says.</summary>
+    public AlertButton[] Commands { get; set; } = [];
+
+    public string Title { get; set; } = "";
+
+    public string Message { get; set; } = "";
+
+    /// <summary>On the button <see cref="AlertButton.PositiveCustom"/>.</summary>
+    public string PositiveTitle { get; set; } = "";
+
+    /// <summary>On the button <see cref="AlertButton.NegativeCustom"/>.</summary>
+    public string NegativeTitle { get; set; } = "";
+}
+
+/// <summary>A screen that waits for one of its buttons and covers even the waiting overlay.</summary>
+public abstract class UIAlert : UIController
+{
+    AsyncAction<AlertButton>? task;
+
+    public Dictionary<AlertButton, Button> Commands { get; set; } = [];
+
+    protected UIAlertData? Data => DataContext as UIAlertData;
+
+    /// <summary>Only a button closes an alert.</summary>
+    public override bool HandleBack() => true;
+
+    /// <summary>A routine that hands the pressed button to the callback; whoever waited before gets no answer.</summary>
+    public IEnumerator WaitButton(AsyncAction<AlertButton>? callback)
+    {
+        ResolveTask(AlertButton.Unknown);
+        var own = task = new AsyncAction<AlertButton>();
+        yield return own;
+        callback?.Invoke(own);
+    }
+
+    public void ResolveTask(AlertButton key)
+    {
+        var resolved = task;
+        task = null;
+        resolved?.Invoke(true, "UIAlert resolved.", key);
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        UIManager.OnHideAllControllers += Abandon;
+    }
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        foreach (var (command, button) in Commands)
+            button.Clicked += () =>
+            {
+                HideThis();
+                ResolveTask(command);
+            };
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        UIManager.OnHideAllControllers -= Abandon;
+        Abandon();
+    }
+
+    protected override void OnDataContextChanged()
+    {
+        if (Data == null) return;
+        var shown = Data.Commands.Where(Commands.ContainsKey).ToList();
+        // Without a button nobody could ever go on.
+        if (shown.Count == 0 && Commands.Count > 0) shown.Add(Commands.ContainsKey(AlertButton.Ok) ? AlertButton.Ok : Commands.Keys.First());
+        foreach (var (command, button) in Commands) button.Host.SetActive(shown.Contains(command));
+    }
+
+    void Abandon() => ResolveTask(AlertButton.Unknown);
+}

@@ -1,0 +1,89 @@
+using System.Collections;
+
+namespace Vostrel.Core;
+
+/// <summary>
+/// The game's notices and questions. Anybody may ask at any time: they are shown one after the other, in the order in
+/// which they were asked. The answer is the pressed button, or Unknown when all screens were closed.
+/// </summary>
+public class UIAlertController : UIAlert
+{
+    static readonly Queue<(UIAlertData Data, AsyncAction<AlertButton> Answer)> queue = [];
+
+    [UIOutlet("@[Text] Title")] Label textTitle = null!;
+    [UIOutlet("@[Text] Message")] Label textMessage = null!;
+    [UIOutlet("@[Text] Positive")] Label textBtnPositive = null!;
+    [UIOutlet("@[Text] Negative")] Label textBtnNegative = null!;
+
+    /// <summary>Whether an alert is open or about to open.</summary>
+    public static bool IsOpen { get; private set; }
+
+    public static AsyncAction<AlertButton> ShowAlert(string title, string message, params AlertButton[] commands) =>
+        Ask(new UIAlertData { Title = title, Message = message, Commands = commands });
+
+    /// <summary>With words of its own on the custom buttons.</summary>
+    public static AsyncAction<AlertButton> ShowAlertCustom(string title, string message, string titlePositive, string titleNegative, params AlertButton[] commands) =>
+        Ask(new UIAlertData { Title = title, Message = message, PositiveTitle = titlePositive, NegativeTitle = titleNegative, Commands = commands });
+
+    /// <summary>With text keys.</summary>
+    public static AsyncAction<AlertButton> ShowAlert_LOC(string titleKey, string messageKey, params AlertButton[] commands) =>
+        ShowAlert(TextOf(titleKey), TextOf(messageKey), commands);
+
+    /// <inheritdoc cref="ShowAlertCustom"/>
+    public static AsyncAction<AlertButton> ShowAlertCustom_LOC(string titleKey, string messageKey, string titlePositiveKey, string titleNegativeKey, params AlertButton[] commands) =>
+        ShowAlertCustom(TextOf(titleKey), TextOf(messageKey), TextOf(titlePositiveKey), TextOf(titleNegativeKey), commands);
+
+    public static Task<AlertButton> ShowAlertAsync(string title, string message, params AlertButton[] commands) =>
+        ShowAlert(title, message, commands).ToTask();
+
+    public static Task<AlertButton> ShowAlertAsync_LOC(string titleKey, string messageKey, params AlertButton[] commands) =>
+        ShowAlert_LOC(titleKey, messageKey, commands).ToTask();
+
+    public static Task<AlertButton> ShowAlertCustomAsync(string title, string message, string titlePositive, string titleNegative, params AlertButton[] commands) =>
+        ShowAlertCustom(title, message, titlePositive, titleNegative, commands).ToTask();
+
+    public static Task<AlertButton> ShowAlertCustomAsync_LOC(string titleKey, string messageKey, string titlePositiveKey, string titleNegativeKey, params AlertButton[] commands) =>
+        ShowAlertCustom_LOC(titleKey, messageKey, titlePositiveKey, titleNegativeKey, commands).ToTask();
+
+    protected override void OnDataContextChanged()
+    {
+        base.OnDataContextChanged();
+        if (Data == null) return;
+        textTitle.Text = Data.Title;
+        textMessage.Text = Data.Message;
+        textBtnPositive.Text = Data.PositiveTitle;
+        textBtnNegative.Text = Data.NegativeTitle;
+    }
+
+    static AsyncAction<AlertButton> Ask(UIAlertData data)
+    {
+        GameLogger.I.Log($"[UIAlert] title: {data.Title}, msg: {data.Message}");
+        UIManager.I?.HideWaiting();
+        var answer = new AsyncAction<AlertButton>();
+        queue.Enqueue((data, answer));
+        if (!IsOpen) GlobalCoroutine.I.StartCoroutine(DequeueAlerts());
+        return answer;
+    }
+
+    static IEnumerator DequeueAlerts()
+    {
+        IsOpen = true;
+        try
+        {
+            while (queue.TryDequeue(out var next))
+            {
+                if (UIManager.I?.Show<UIAlertController>(UIMode.Overlay, next.Data) is { } alert) yield return alert.WaitButton(next.Answer);
+                else next.Answer.Invoke(false, "No UIAlertController found.", AlertButton.Unknown);
+                yield return null;
+            }
+        }
+        finally
+        {
+            // The program may end in the middle.
+            queue.Clear();
+            IsOpen = false;
+        }
+    }
+
+    static string TextOf(string key) => LocalizationManager.I?.Get(key) ?? key;
+}

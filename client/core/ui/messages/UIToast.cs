@@ -1,0 +1,58 @@
+using System.Collections;
+
+namespace Vostrel.Core;
+
+/// <summary>Short messages above everything, one after the other. Too many at once, and repeated ones, are dropped.</summary>
+public sealed class UIToast : UIResolver
+{
+    const int LongestQueue = 3;
+    const float Pause = 0.2f;
+
+    readonly Queue<(string Message, float Seconds)> queue = [];
+    bool isShowing;
+
+    public static UIToast? I { get; private set; }
+
+    [UIOutlet("Box")] public SceneObject Container { get; set; } = null!;
+
+    [UIOutlet("@[Text] Message")] public Label Text { get; set; } = null!;
+
+    public void Show(string? message, float seconds)
+    {
+        if (string.IsNullOrEmpty(message) || queue.Count >= LongestQueue || queue.Any(waiting => waiting.Message == message)) return;
+        if (Container.ActiveInTree && Text.Text == message) return;
+        queue.Enqueue((message, seconds));
+        if (!isShowing) StartRoutine(ShowAll());
+    }
+
+    /// <summary>With a text key.</summary>
+    public void Show_LOC(string key, float seconds) => Show(LocalizationManager.I?.Get(key) ?? key, seconds);
+
+    protected override void OnCreated()
+    {
+        I = this;
+        Container.SetActive(false);
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (I == this) I = null;
+    }
+
+    IEnumerator ShowAll()
+    {
+        isShowing = true;
+        yield return null;
+        while (true)
+        {
+            var (message, seconds) = queue.Dequeue();
+            Text.Text = message;
+            Container.SetActive(true);
+            yield return Wait.RealSeconds(seconds);
+            Container.SetActive(false);
+            if (queue.Count == 0) break;
+            yield return Wait.RealSeconds(Pause);
+        }
+        isShowing = false;
+    }
+}

@@ -1,0 +1,72 @@
+using System.Collections;
+using System.Diagnostics.CodeAnalysis;
+
+namespace Vostrel.Core;
+
+partial class UIManager
+{
+    /// <summary>Screens are made for so long in each frame while the loading screen moves.</summary>
+    const double LoadingShare = 0.008;
+
+    readonly Dictionary<string, UIMode> defaultModes = [];
+
+    /// <summary>Finds a screen by name. One that nobody has needed yet is made now.</summary>
+    public bool TryGetAny(string controllerName, [NotNullWhen(true)] out UIController? controller)
+    {
+        if (!controllerMap.TryGetValue(controllerName, out controller) && Make(controllerName) is { } made)
+        {
+            PreloadController(made);
+            controllerMap.TryGetValue(controllerName, out controller);
+        }
+        return controller.Exists();
+    }
+
+    /// <summary>Registers a screen and puts it aside. The first of a name stays.</summary>
+    public void PreloadController(UIController? controller)
+    {
+        if (!controller.Exists()) return;
+        controller.Host.SetActive(false);
+        controller.Host.SetParent(CacheContainer, false);
+        if (controllerMap.TryAdd(controller.ControllerName, controller)) defaultModes[controller.ControllerName] = controller.Mode;
+        if (controller.HasUITransition)
+        {
+            controller.Host.GetOrAdd<CanvasGroup>();
+            controller.Host.GetOrAdd<UITransition>().Setting = controller.Mode == UIMode.Overlay ? Transition : PageTransition;
+        }
+        controller.OnUIManagerPreload();
+    }
+
+    /// <summary>Makes all screens that are not there yet, a few in each frame.</summary>
+    public IEnumerator PreloadDowloadedControllers(IProgressReporter? reporter = null, AsyncAction? callback = null)
+    {
+        var names = Templates.NamesOf<UIController>().ToList();
+        var time = World.Current.Time;
+        var start = time.Real;
+        for (var i = 0; i < names.Count; i++)
+        {
+            TryGetAny(names[i], out _);
+            reporter?.Progress = (i + 1f) / names.Count;
+            if (time.Real - start < LoadingShare) continue;
+            yield return null;
+            start = time.Real;
+        }
+        callback?.Invoke(true);
+    }
+
+    void Preload()
+    {
+        foreach (var placed in Container.GetAllInChildren<UIController>(true)) PreloadController(placed);
+        foreach (var name in BuiltInControllers)
+            if (!TryGetAny(name, out _)) Log.Error($"There is no screen {name}");
+    }
+
+    /// <summary>A template that was downloaded counts before the program's own.</summary>
+    UIController? Make(string name)
+    {
+        var downloaded = GlobalApp.Resolve<IResourceManager>() is { } resources && resources.Get(name) is { Url: not null, State: ResourceState.Loaded } pack ? pack.GetPrefab() : null;
+        var made = downloaded.Exists() ? downloaded.Clone(CacheContainer, name) : Templates.Find(name)?.Instantiate(CacheContainer, false);
+        if (made?.Get<UIController>() is { } controller) return controller;
+        made?.Destroy();
+        return null;
+    }
+}

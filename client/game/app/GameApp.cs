@@ -1,0 +1,112 @@
+namespace Vostrel.Game;
+
+/// <summary>What the program around the game decides.</summary>
+public sealed record GameOptions
+{
+    /// <summary>Gives the server's address, such as "http://127.0.0.1:5080"; asked again when that one is gone.</summary>
+    public required Func<Task<string>> FindServer { get; init; }
+
+    /// <summary>Replaces the language that the player chose last.</summary>
+    public Language? Language { get; init; }
+}
+
+/// <summary>The composition root: who serves what, in the order in which the services are made.</summary>
+public sealed class GameApp : GlobalApp
+{
+    public static new GameApp? I => GlobalApp.I as GameApp;
+
+    public GameOptions Options { get; private set; } = null!;
+
+    /// <summary>Where the servers are.</summary>
+    public NetworkApiConfig Network { get; } = new();
+
+    /// <summary>Makes the services and opens the first scene.</summary>
+    public static GameApp Open(GameOptions options)
+    {
+        var app = (GameApp)Create<GameApp>();
+        app.Options = options;
+        GlobalApp.I = app;
+        // Screens ask for services as soon as they are made.
+        LoadingView.Create(Resolve<UIManager>());
+        World.Current.Scenes.Builder = static name => Templates.Instantiate(name);
+        World.Current.Scenes.Load(GameScenes.BootScene);
+        return app;
+    }
+
+    protected override void BindingContracts()
+    {
+        const Mode Now = Mode.NoneLazy;
+
+        // The world of the game
+        Bind<ApiTimeSync, ApiTimeSync>(FromNewComponentOnNewObject<ApiTimeSync>, Now);
+        Bind<IChecksum, Checksum>(static () => new Checksum(), Now);
+        Bind<WebglUtils, WebglUtils>(FromNewComponentOnNewObject<WebglUtils>, Now);
+        Bind<ISystemInfo, EngineSystemInfo>(static () => new EngineSystemInfo(), Now);
+        Bind<IScheduler, Scheduler>(FromNewComponentOnNewObject<Scheduler>, Now);
+        Bind<ITime, TrustedTime>(static () => new TrustedTime(), Now);
+        Bind<IGameLogger, GameLogger>(static () => new GameLogger([new ConsoleLog(false)]), Now);
+        Bind<ILocalDatabase, LocalDatabase>(static () => new LocalDatabase(CorePaths.LocalDatabase));
+        Bind<ILocalBaseStore, LocalStore>(static () => new LocalStore());
+        Bind<ILocalStore, LocalStore>(static () => (LocalStore)Resolve<ILocalBaseStore>());
+        Bind<IFirebaseService, FirebaseService>(static () => new FirebaseService(), Now);
+        Bind<DiscordAnalytic, DiscordAnalytic>(() => FromNewComponentOnTemplateResource<DiscordAnalytic>(nameof(DiscordAnalytic)), Now);
+        Bind<IAnalyticsManager, AnalyticsManager>(static () => new AnalyticsManager(new MixPanelLogProvider(), new FirebaseLogProvider()), Now);
+
+        // Resources
+        Bind<IResourceSetting, ResourceSetting>(FromNewComponentOnNewObject<ResourceSetting>, Now);
+        Bind<MouseUpDownDetector, MouseUpDownDetector>(FromNewComponentOnNewObject<MouseUpDownDetector>, Now);
+        Bind<IResourceManager, BuildInResourceManager>(MakeResourceManager, Now);
+
+        // Servers
+        Bind<INetworkApiConfig, NetworkApiConfig>(() => Network, Now);
+        Bind<IHttpService, HttpService>(FromNewComponentOnNewObject<HttpService>);
+        Bind<GameApiServices, GameApiServices>(static () => new GameApiServices());
+        Bind<ApiServices, GameApiServices>(static () => Resolve<GameApiServices>());
+        Bind<IConfigAll, ConfigAll>(FromNewComponentOnNewObject<ConfigAll>, Now);
+        Bind<ILocalizationConfigProvider, LocalizationServer>(static () => new LocalizationServer(), Now);
+        Bind<ILocalizationManager, LocalizationManager>(FromNewComponentOnNewObject<LocalizationManager>);
+        Bind<NetMaintainManager, NetMaintainManager>(static () => NetMaintainManager.I, Now);
+        var lobby = FromNewComponentOnNewObject<NodejsWebSocketManager>();
+        Bind<ISocketManager, NodejsWebSocketManager>(() => lobby, Now);
+        Bind<NodejsWebSocketManager, NodejsWebSocketManager>(() => lobby, Now);
+        Bind<IReconnectableSockets, UserSockets>(() => new UserSockets(lobby), Now);
+        Bind<IOnlineStatus, NodejsOnlineStatus>(static () => new NodejsOnlineStatus(), Now);
+
+        // The player
+        Bind<IProviderDialog, ProviderDialogs>(static () => new ProviderDialogs());
+        Bind<IFacebookService, FacebookService>(static () => new FacebookService());
+        Bind<IGoogleGameSigin, GoogleGameSigin>(static () => new GoogleGameSigin(), Now);
+        Bind<IAppleSignInService, AppleSignInService>(static () => new AppleSignInService());
+        Bind<IAuthentication, Authentication>(static () => new Authentication());
+        Bind<IAuthActionHandler, AuthActionHandler>(static () => new AuthActionHandler(), Now);
+        Bind<Reconnector, Reconnector>(FromNewComponentOnNewObject<Reconnector>, Now);
+        Bind<RedDotManager, RedDotManager>(static () => RedDotManager.I, Now);
+        Bind<IFeatureDataManager, FeatureDataManager>(FromNewComponentOnNewObject<FeatureDataManager>, Now);
+
+        // Screens
+        Bind<UIManager, UIManager>(static () => Templates.Instantiate(nameof(UIManager)).Get<UIManager>()!);
+        var screens = new AppScreens();
+        Bind<IAlerts, AppScreens>(() => screens, Now);
+        Bind<IToasts, AppScreens>(() => screens, Now);
+        Bind<IFailureNotice, AppScreens>(() => screens, Now);
+        Bind<IConnectionScreens, AppScreens>(() => screens, Now);
+        Bind<ITableState, AppScreens>(() => screens, Now);
+        Bind<ILoadingManager, LoadingManager>(FromNewComponentOnNewObject<LoadingManager>, Now);
+        Bind<IChatManager, NodejsChatManager>(static () => new NodejsChatManager(), Now);
+    }
+
+    protected override void OnQuit() => Preferences.Save();
+
+    BuildInResourceManager MakeResourceManager()
+    {
+        var manager = FromNewComponentOnNewObject<BuildInResourceManager>();
+        manager.Scenes = GameScenes.GetBundleScenes();
+        return manager;
+    }
+}
+
+/// <summary>The sockets that there are.</summary>
+sealed class UserSockets(params IReconnectableSocket[] sockets) : IReconnectableSockets
+{
+    public IReadOnlyList<IReconnectableSocket> All => sockets;
+}

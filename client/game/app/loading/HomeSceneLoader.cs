@@ -1,0 +1,33 @@
+using System.Collections;
+
+namespace Vostrel.Game;
+
+/// <summary>Opens the lobby.</summary>
+public sealed class HomeSceneLoader(float prevTime, bool saveLoadingTime) : Loader(prevTime, saveLoadingTime)
+{
+    public override string LName => nameof(HomeSceneLoader);
+
+    protected override void RegisterSteps()
+    {
+        AddStep(new SimpleLoadingStep("Check for block match punishment", "Check for block match punishment...", 1, PunishAbandonedMatch));
+        AddStep(new SceneLoadingStep(GameScenes.HomeScene, 1, 0.3f));
+    }
+
+    /// <summary>
+    /// The program ended in a match that must not be left. The block grows by a step and counts from the match's start, so
+    /// whoever comes back late enough is free again.
+    /// </summary>
+    static IEnumerator PunishAbandonedMatch(AsyncAction done)
+    {
+        var store = GlobalApp.Resolve<ILocalStore>();
+        if (store.IsOnBlockableMatch >= 1)
+        {
+            var start = store.IsOnBlockableMatch;
+            var length = GlobalApp.Resolve<IConfigAll>().ConfigConstants.SetBlockMatching();
+            store.BlockMatchingFromTime = GlobalApp.Resolve<ITime>().Timestamp - start < length ? start : 0;
+            store.IsOnBlockableMatch = 0;
+        }
+        done.Invoke(true);
+        yield break;
+    }
+}

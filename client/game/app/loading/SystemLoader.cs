@@ -1,0 +1,78 @@
+using System.Collections;
+
+namespace Vostrel.Game;
+
+/// <summary>Gets ready what the lobby and the tables need, once at each start after the sign-in.</summary>
+public sealed class SystemLoader(float prevTime, bool saveLoadingTime) : Loader(prevTime, saveLoadingTime)
+{
+    static readonly string[] preloadResources =
+    [
+        nameof(AssetCards), nameof(AssetPrefabProvider), nameof(AssetItems), nameof(AssetLegendSetThumbnails), nameof(VisualConst), GameScenes.HomeScene,
+        .. AssetSkinThumbnails.ThumbnailsResourceIds,
+    ];
+
+    public override string LName => nameof(SystemLoader);
+
+    protected override void RegisterSteps()
+    {
+        AddStep(new LoadBundleStep());
+        AddStep(new SimpleLoadingStep("Load required assets", "LOADING_HINT_CHECK_DOWNLOAD_DATA", 5, static () => GlobalApp.Resolve<IResourceManager>().Load(null, preloadResources)));
+        AddStep(new PreloadUIsStep());
+        AddStep(new SimpleLoadingStep("Load social game", "LOADING_HINT_INIT_SOCIAL_NETWORK", 5, LoadSocial));
+        AddStep(new SimpleLoadingStep("Load notification", "LOADING_HINT_NOTIFICATION", 1, LoadNotifications));
+        AddStep(new SimpleLoadingStep("Prepare datamanager for home scene", "LOADING_HINT_USER_DATA", 1, TellData));
+    }
+
+    static IEnumerator LoadSocial(AsyncAction done)
+    {
+        yield return FriendData.I.Load(false);
+        var chat = GlobalApp.Resolve<IChatManager>();
+        var presence = GlobalApp.Resolve<IOnlineStatus>();
+        chat.Initialize();
+        presence.Initialize();
+        if (GlobalApp.Resolve<NodejsWebSocketManager>().IsValid)
+        {
+            chat.JoinPublicChat().Forget();
+            presence.FetchStatuses();
+        }
+        done.Invoke(true);
+    }
+
+    static IEnumerator LoadNotifications(AsyncAction done)
+    {
+        RedDotManager.I.Init();
+        GlobalApp.Resolve<GameApiServices>().RedDotsRequest(new());
+        if (!UserBanAlertController.I.Exists()) Templates.Instantiate(nameof(UserBanAlertController), UIManager.I!.Host);
+        UserBanAlertController.I!.Initialize();
+        done.Invoke(true);
+        yield break;
+    }
+
+    static IEnumerator TellData(AsyncAction done)
+    {
+        yield return GlobalApp.Resolve<IFeatureDataManager>().RaiseEvent(DataEvent.HomeSceneLoaded);
+        done.Invoke(true);
+    }
+}
+
+/// <summary>Makes the screens, a few in each frame.</summary>
+sealed class PreloadUIsStep : ILoadingStep
+{
+    IProgressReporter reporter = new ProgressReporter();
+
+    public string Name => "Preload game UIs";
+
+    public string Description => "LOADING_HINT_INIT_AUTO_POPUP";
+
+    public float Progress => reporter.Progress;
+
+    public int Weight => 20;
+
+    public IEnumerator Run(AsyncAction callback)
+    {
+        reporter = new ProgressReporter();
+        var done = new AsyncAction();
+        yield return UIManager.I!.PreloadDowloadedControllers(reporter, done);
+        callback.Invoke(done.IsSuccess, done.IsSuccess ? "OK" : LocalizationManager.I!.Get("START_FAILED_TO_PRELOAD_UICONTROLLERS"));
+    }
+}

@@ -1,0 +1,60 @@
+using System.Collections;
+
+namespace Vostrel.Game;
+
+/// <summary>
+/// The first scene of a run, and the last resort when a load fails: reads what this device remembers, finds the server
+/// and goes on to the start scene.
+/// </summary>
+public sealed class BootScene : Component
+{
+    [Inject] readonly ILocalStore localStore = null!;
+    [Inject] readonly ILocalizationManager texts = null!;
+    [Inject] readonly IFirebaseService firebaseService = null!;
+
+    /// <summary>Staff see in the log what the program does.</summary>
+    public static void LoadReporter()
+    {
+        var isModerator = GlobalApp.Resolve<ILocalBaseStore>().IsModerator.Value;
+        GlobalApp.Resolve<INetworkApiConfig>().ConfigLog(isModerator, false, isModerator);
+        GameLogger.I.Enable(isModerator);
+    }
+
+    protected override void OnStarted()
+    {
+        GlobalApp.Inject(this);
+        StartRoutine(Boot(GameApp.I!));
+    }
+
+    IEnumerator Boot(GameApp app)
+    {
+        (SocketMessage.ENABLE_JSON, SocketMessage.ENABLE_BINARY) = (true, true);
+        Log.Info($"System Memory: {Device.MemoryMegabytes}");
+        var reload = localStore.ReloadAll();
+        yield return reload;
+        if (app.Options.Language is { } chosen) localStore.CurrentLanguage.Value = (long)chosen;
+        yield return texts.RestoreLastSetting();
+        if (!reload.IsSuccess || Preferences.WasDamaged) yield return UIAlertController.ShowAlert_LOC(LangCode.TITLE_INFO, "START_SETTINGS_DAMAGED", AlertButton.Ok);
+        if (!Preferences.Save()) yield return UIAlertController.ShowAlert(texts.Get(LangCode.TITLE_ALERT), texts.Get("START_SETTINGS_NOT_SAVED", Preferences.Folder), AlertButton.Ok);
+        yield return FindServer(app);
+        firebaseService.Initialize();
+        LoadingScene.Load(new StartSceneLoader(), true);
+    }
+
+    /// <summary>Asks until there is one.</summary>
+    public static IEnumerator FindServer(GameApp app)
+    {
+        while (true)
+        {
+            var search = app.Options.FindServer();
+            while (!search.IsCompleted) yield return null;
+            if (search.IsCompletedSuccessfully)
+            {
+                app.Network.Use(search.Result);
+                yield break;
+            }
+            Log.Exception(search.Exception!.GetBaseException(), "The server did not start");
+            yield return UIAlertController.ShowAlert_LOC(LangCode.TITLE_ERROR, "START_FAILED_TO_OPEN_SERVER", AlertButton.Ok);
+        }
+    }
+}

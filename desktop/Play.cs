@@ -1,0 +1,94 @@
+using System.Net;
+using System.Net.Http;
+using System.Net.Sockets;
+using Tolvix.Engine;
+using Tolvix.Server;
+using Vostrel.Core;
+using Vostrel.Game;
+
+namespace Tolvix.Desktop;
+
+/// <summary>
+/// The game in its window. Without the address of another server it plays on the one of this machine: the first program
+/// runs it, the others join.
+/// </summary>
+sealed class Play(Uri? address) : IAsyncDisposable
+{
+    static readonly TimeSpan longestQuestion = TimeSpan.FromSeconds(2);
+
+    LocalServer? own;
+
+    public static void Run(Uri? address, string profile, WindowSize size, Language? language)
+    {
+        Preferences.Open(Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Tolvix", "profiles", profile));
+        var play = new Play(address);
+        // The server gets ready while the window opens.
+        var first = Task.Run(play.FindServer);
+        var options = new GameOptions
+        {
+            Language = language,
+            FindServer = () =>
+            {
+                var search = first ?? Task.Run(play.FindServer);
+                first = null;
+                return search;
+            },
+        };
+        using (var window = new ProgramWindow("Tolvix", size.Width, size.Height, () => GameApp.Open(options), "app/icon")) window.Run();
+        Task.Run(async () => await play.DisposeAsync()).Wait(longestQuestion);
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        if (own != null) await own.DisposeAsync();
+    }
+
+    async Task<string> FindServer()
+    {
+        if (address != null) return address.AbsoluteUri.TrimEnd('/');
+        if (own != null) return own.Address;
+        var usual = $"http://127.0.0.1:{Serve.UsualPort}";
+        if (await IsOurs(usual)) return usual;
+        try
+        {
+            own = await Start(Serve.UsualPort);
+        }
+        catch (IOException exception) when (exception.InnerException is SocketException or Microsoft.AspNetCore.Connections.AddressInUseException)
+        {
+            // Another program took the port, perhaps one of ours a moment ago.
+            if (await IsOurs(usual)) return usual;
+            own = await Start(0);
+        }
+        return own.Address;
+    }
+
+    static Task<LocalServer> Start(int port) => LocalServer.Start(new ServerOptions { Port = port, Data = Serve.DataFolder });
+
+    static async Task<bool> IsOurs(string server)
+    {
+        if (!await IsListening()) return false;
+        using var http = new HttpClient { Timeout = longestQuestion };
+        try
+        {
+            return (await http.GetStringAsync($"{server}/time")).Contains(ApiCode.Success);
+        }
+        catch (Exception exception) when (exception is HttpRequestException or TaskCanceledException)
+        {
+            return false;
+        }
+    }
+
+    static async Task<bool> IsListening()
+    {
+        using var socket = new TcpClient();
+        try
+        {
+            await socket.ConnectAsync(IPAddress.Loopback, Serve.UsualPort);
+            return true;
+        }
+        catch (SocketException)
+        {
+            return false;
+        }
+    }
+}

@@ -1,0 +1,64 @@
+namespace Tolvix.Tests;
+
+public sealed class MessageTests : UITest
+{
+    [Fact]
+    public void Toasts_come_one_by_one_without_repeating_themselves()
+    {
+        // A paused game still talks to its player.
+        World.Time.Scale = 0;
+        var toast = UIToast.I!;
+        foreach (var text in new[] { "a", "b", "b", "", "c", "d" }) toast.Show(text, 1);
+        Play(0.1);
+        toast.Show("a", 1);
+        var seen = "";
+        for (var i = 0; i < 60; i++)
+        {
+            Play(0.1);
+            var now = toast.Container.ActiveSelf ? toast.Text.Text : "";
+            if (now != "" && !seen.EndsWith(now)) seen += now;
+        }
+        Assert.Equal("abc", seen);
+        Assert.False(toast.Container.ActiveSelf);
+    }
+
+    [Fact]
+    public void Notices_wait_for_room_and_answer_themselves_in_time()
+    {
+        var answers = new List<string>();
+        foreach (var name in new[] { "first", "second", "third", "third" })
+            UINotification.I!.Show(new UINotificationData
+            {
+                Message = name, Timeout = name == "first" ? 3 : 30, IgnoreMessage = "never again",
+                OnOk = () => answers.Add($"{name} ok"), OnCancel = args => answers.Add($"{name} {args.IsIgnored}"),
+            });
+        Play(1);
+        Assert.Equal("second", Read("@[Text] Message"));
+        Play(4);
+        Assert.Equal("third", Read("@[Text] Message"));
+        Click("@[Button] OK");
+        Play(1);
+        Click("@[Toggle] Ignore");
+        Click("@[Button] OK");
+        Click("@[Button] Cancel");
+        Assert.Equal(["first False", "third ok", "second True"], answers);
+    }
+
+    [Fact]
+    public void A_broadcast_passes_three_times()
+    {
+        var strip = UIGlobalBroadcaster.I!;
+        strip.Show("x");
+        strip.Show("y");
+        var (passes, before) = ("", 0f);
+        for (var i = 0; i < 4000; i++)
+        {
+            World.Step();
+            var at = strip.Text.Rect.AnchoredPosition.X;
+            if (at > before && strip.Container.ActiveSelf) passes += strip.Text.Text;
+            before = at;
+        }
+        Assert.Equal("xxxyyy", passes);
+        Assert.False(strip.Container.ActiveSelf);
+    }
+}
