@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Microsoft.Xna.Framework;
 using Newtonsoft.Json;
 using Tolvix.Engine;
 
@@ -21,7 +22,7 @@ sealed class BenchRun
 
     public BenchRun(string name)
     {
-        world.CanvasSize = CanvasScaler.CanvasFor(Width, Height);
+        world.Scaler.WindowSize = new Vector2(Width, Height);
         Entries.All.First(entry => entry.Name == (name == Bare ? Measured : name)).Open();
         world.Step();
         Headless.Draw(world, Width, Height).Dispose();

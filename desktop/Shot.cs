@@ -1,3 +1,4 @@
+using Microsoft.Xna.Framework;
 using Tolvix.Engine;
 
 namespace Tolvix.Desktop;
@@ -21,7 +22,7 @@ static class Shot
         }
         var (width, height) = size;
         using var world = World.ForTests();
-        world.CanvasSize = CanvasScaler.CanvasFor(width, height);
+        world.Scaler.WindowSize = new Vector2(width, height);
         entry.Open(state: state);
         for (var time = 0.0; time <= after; time += FrameTime) world.Step(FrameTime);
         using var picture = Headless.Draw(world, width, height);

@@ -24,6 +24,7 @@ public sealed class World : IDisposable
         Scenes = new Scenes(this);
         Pointer = new Pointer(this);
         Keyboard = new Keyboard(this);
+        Scaler = new CanvasScaler(this);
         MakeCurrent();
     }
 
@@ -34,6 +35,9 @@ public sealed class World : IDisposable
     public FrameTime Time { get; }
 
     public Scenes Scenes { get; }
+
+    /// <summary>Decides how large the canvas is in its window.</summary>
+    public CanvasScaler Scaler { get; }
 
     /// <summary>Mouse and keyboard as the devices report them.</summary>
     public RawInput Input { get; } = new();

@@ -1,31 +1,46 @@
 namespace Tolvix.Engine;
 
-/// <summary>
-/// How large the canvas is in a window of some proportions. At the design's own, exactly the design. A narrower window
-/// keeps nearly the design's width and gets higher, a wider one keeps nearly its height and gets wider, so screens need
-/// no other layout.
-/// </summary>
-public static class CanvasScaler
+/// <summary>Makes the canvas fit the window: one unit is one unit of the design, whatever the window's size.</summary>
+public sealed class CanvasScaler(World world)
 {
     public static readonly Vector2 DesignSize = new(2368, 1080);
 
-    /// <summary>Width to height of the narrowest and the widest window that screens fill.</summary>
-    public const float NarrowestAspect = 1, WidestAspect = 2560f / 920;
-
-    public static Vector2 CanvasFor(int width, int height)
+    /// <summary>In pixels.</summary>
+    public Vector2 WindowSize
     {
-        // 0 would keep the design's width, 1 its height.
-        var match = Between(width / (float)height, 0, 0.5f, 1);
-        var scale = MathF.Exp(MathHelper.Lerp(MathF.Log(width / DesignSize.X), MathF.Log(height / DesignSize.Y), match));
-        return new Vector2(width, height) / scale;
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Apply();
+            WindowSizeChanged?.Invoke();
+        }
+    } = DesignSize;
+
+    /// <summary>
+    /// 0: the canvas always has the design's width; 1: always its height; between them, some of both. Null: the whole
+    /// design fits in, and there may be more of the canvas around it.
+    /// </summary>
+    public float? Match
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Apply();
+        }
     }
 
-    /// <summary>A value that changes evenly from the narrowest window over the design's proportions to the widest.</summary>
-    public static float Between(float aspect, float narrowest, float design, float widest)
+    public event Action? WindowSizeChanged;
+
+    void Apply()
     {
-        var designAspect = DesignSize.X / DesignSize.Y;
-        return aspect <= designAspect
-            ? MathHelper.Lerp(narrowest, design, Math.Clamp((aspect - NarrowestAspect) / (designAspect - NarrowestAspect), 0, 1))
-            : MathHelper.Lerp(design, widest, Math.Clamp((aspect - designAspect) / (WidestAspect - designAspect), 0, 1));
+        var scales = WindowSize / DesignSize;
+        var scale = Match is { } match
+            ? MathF.Exp(MathHelper.Lerp(MathF.Log(scales.X), MathF.Log(scales.Y), Math.Clamp(match, 0, 1)))
+            : MathF.Min(scales.X, scales.Y);
+        world.CanvasSize = WindowSize / scale;
     }
 }

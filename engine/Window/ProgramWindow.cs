@@ -51,9 +51,10 @@ public sealed class ProgramWindow : Game
 
     protected override void LoadContent()
     {
+        Sdl.WatchClicks();
         world = new World();
         renderer = new Renderer(GraphicsDevice);
-        world.CanvasSize = CanvasScaler.CanvasFor(Width, Height);
+        world.Scaler.WindowSize = new Vector2(Width, Height);
         if (icon != null && ArtCache.Load(SvgArt.Open(icon), icon, 1) is { } image) Sdl.SetIcon(Window.Handle, image);
         open();
     }
@@ -69,7 +70,7 @@ public sealed class ProgramWindow : Game
             world.Pause(minimized);
         }
         ReadMouse(world.Input);
-        world.CanvasSize = CanvasScaler.CanvasFor(Width, Height);
+        world.Scaler.WindowSize = new Vector2(Width, Height);
         world.BeginFrame();
         if (!minimized) renderer.Draw(world, Width, Height);
         world.EndFrame();
@@ -108,8 +109,10 @@ public sealed class ProgramWindow : Game
         input.Pointer = new Vector2(mouse.X, Height - mouse.Y) * world!.CanvasSize / new Vector2(Width, Height);
         input.Wheel = new Vector2(mouse.HorizontalScrollWheelValue - lastSideWheel, mouse.ScrollWheelValue - lastWheel) / 120;
         (lastSideWheel, lastWheel) = (mouse.HorizontalScrollWheelValue, mouse.ScrollWheelValue);
-        input.Buttons = !IsActive ? PointerButtons.None
-            : (mouse.LeftButton == ButtonState.Pressed ? PointerButtons.Left : 0)
+        // A click that began and ended since the last frame still counts for one.
+        var clicked = Sdl.TakeClicks();
+        input.Buttons = !IsActive ? PointerButtons.None : clicked
+            | (mouse.LeftButton == ButtonState.Pressed ? PointerButtons.Left : 0)
             | (mouse.RightButton == ButtonState.Pressed ? PointerButtons.Right : 0)
             | (mouse.MiddleButton == ButtonState.Pressed ? PointerButtons.Middle : 0);
     }

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 
 namespace Tolvix.Engine;
@@ -11,6 +12,7 @@ static unsafe class Sdl
     static readonly delegate* unmanaged[Cdecl]<nint, uint> getWindowFlags = (delegate* unmanaged[Cdecl]<nint, uint>)Find("SDL_GetWindowFlags");
 
     static delegate* unmanaged[Cdecl]<void> finish;
+    static int clicks;
 
     public static bool IsMinimized(nint window) => getWindowFlags != null && (getWindowFlags(window) & Minimized) != 0;
 
@@ -76,6 +78,26 @@ static unsafe class Sdl
             var wasInit = (delegate* unmanaged[Cdecl]<uint, uint>)Find("SDL_WasInit");
             return wasInit != null && wasInit(video) != 0;
         }
+    }
+
+    /// <summary>Remembers every button that goes down, however short.</summary>
+    public static void WatchClicks()
+    {
+        var watch = (delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<void*, byte*, int>, void*, void>)Find("SDL_AddEventWatch");
+        if (watch != null) watch(&OnEvent, null);
+    }
+
+    /// <summary>The buttons that went down since the last call.</summary>
+    public static PointerButtons TakeClicks() => (PointerButtons)Interlocked.Exchange(ref clicks, 0);
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static int OnEvent(void* data, byte* message)
+    {
+        const uint mouseButtonDown = 0x401;
+        const int button = 16;
+        if (*(uint*)message == mouseButtonDown)
+            Interlocked.Or(ref clicks, (int)(message[button] switch { 1 => PointerButtons.Left, 2 => PointerButtons.Middle, 3 => PointerButtons.Right, _ => PointerButtons.None }));
+        return 1;
     }
 
     static void SetHint(string name, string value)

@@ -13,6 +13,8 @@ public sealed class StartTests : PersonTest
     public override void Dispose()
     {
         base.Dispose();
+        // The program's own keeps quiet.
+        _ = new GameLogger([new ConsoleLog(true)]);
         Task.Run(async () => await server.DisposeAsync()).GetAwaiter().GetResult();
     }
 
