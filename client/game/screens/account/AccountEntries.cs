@@ -31,7 +31,12 @@ static class AccountEntries
     }
 
     [GalleryEntry("settings")]
-    static void ShowSettings(SceneObject stage) => SampleApp.Show<SettingController>(stage);
+    static void ShowSettings(SceneObject stage)
+    {
+        SampleServer.SignIn();
+        AccountData.I.Me!.providers = [LoginProviderType.Device, LoginProviderType.Google];
+        SampleApp.Show<SettingController>(stage);
+    }
 
     [GalleryEntry("delete-account")]
     static void ShowDeletion(SceneObject stage) => SampleApp.Show<AccountDeletionController>(stage);
