@@ -49,7 +49,16 @@ public abstract class Selectable : Component, IPressTarget, IHoverTarget, IFocus
     private protected virtual bool CanFocus => true;
 
     /// <summary>Clicked, or Enter or Space with the focus.</summary>
+    /// <summary>The player has clicked a control or pressed its key; raised before anybody else learns of it.</summary>
+    public static event Action<Selectable>? Used;
+
     private protected virtual void OnUsed() { }
+
+    void Use()
+    {
+        Used?.Invoke(this);
+        OnUsed();
+    }
 
     protected override void OnCreated()
     {
@@ -72,7 +81,7 @@ public abstract class Selectable : Component, IPressTarget, IHoverTarget, IFocus
 
     public virtual void OnPointerClick(PointerMove pointer)
     {
-        if (IsUsable) OnUsed();
+        if (IsUsable) Use();
     }
 
     public virtual void OnHover(bool isOver)
@@ -90,7 +99,7 @@ public abstract class Selectable : Component, IPressTarget, IHoverTarget, IFocus
     public virtual bool OnKey(KeyPress key)
     {
         if (key.Key is not (Keys.Enter or Keys.Space) || key.IsRepeat) return false;
-        if (IsUsable) OnUsed();
+        if (IsUsable) Use();
         return true;
     }
 

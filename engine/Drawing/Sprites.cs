@@ -11,6 +11,8 @@ public static class Sprites
     static readonly Dictionary<string, Sprite> sprites = new() { ["white"] = new Sprite("white", new Vector2(4)) };
     static readonly ConcurrentQueue<(Sprite Sprite, SpriteTexture Texture, RasterImage? Image)> loaded = new();
     static readonly SemaphoreSlim arrived = new(0);
+    // Others need the threads too: the frame loop, the network, the local server.
+    static readonly SemaphoreSlim painters = new(Math.Max(2, Environment.ProcessorCount / 2));
     static int loading;
 
     /// <summary>How long a frame may spend on new textures.</summary>
@@ -73,9 +75,11 @@ public static class Sprites
         var texture = new SpriteTexture(scale, Vector2.Zero, sprite.Size);
         sprite.Textures.Add(texture);
         Interlocked.Increment(ref loading);
-        Task.Run(() =>
+        Task.Run(async () =>
         {
+            await painters.WaitAsync();
             loaded.Enqueue((sprite, texture, ArtCache.Load(sprite.Art ?? SvgArt.Open(sprite.Name), sprite.Name, scale)));
+            painters.Release();
             arrived.Release();
         });
         return texture;

@@ -3,7 +3,7 @@ using Microsoft.Xna.Framework.Input;
 namespace Tolvix.Engine;
 
 /// <summary>
-/// The gallery's window: the entries at the left, the chosen one beside them. Arrow keys and clicks choose, Tab goes
+/// The gallery's window: the entries at the left, the chosen one beside them. Arrow keys, clicks and the wheel choose, Tab goes
 /// through the states, F2 hides the list.
 /// </summary>
 public sealed class GalleryBrowser : Component
@@ -20,6 +20,7 @@ public sealed class GalleryBrowser : Component
     SceneObject? stage;
     int entry;
     int state;
+    int firstRow;
     bool wasDown;
 
     public List<GalleryEntry> Entries { get; set; } = [];
@@ -63,6 +64,7 @@ public sealed class GalleryBrowser : Component
             for (var i = 0; i < rows.Count; i++)
                 if (rows[i].Rect.Contains(input.Pointer)) Choose(i, 0);
         wasDown = isDown;
+        if (input.Wheel.Y != 0 && list.Rect.Contains(input.Pointer)) ShowList(firstRow - Math.Sign(input.Wheel.Y) * 3);
         var shrunk = list.ActiveSelf ? 1 - ListWidth / Rect.Size.X : 1;
         place.Rect.Scale = new Vector2(shrunk);
     }
@@ -86,20 +88,21 @@ public sealed class GalleryBrowser : Component
         {
             Log.Exception(exception, $"The entry {Entries[entry].Name}");
         }
-        ShowList();
+        // The chosen one stays in sight, with what comes next.
+        ShowList(entry < firstRow || entry >= firstRow + VisibleRows ? entry - VisibleRows / 2 : firstRow);
     }
 
-    void ShowList()
+    static int VisibleRows => (int)(World.Current.CanvasSize.Y / RowHeight) - 1;
+
+    void ShowList(int first)
     {
+        firstRow = Math.Clamp(first, 0, Math.Max(0, Entries.Count - VisibleRows));
         for (var i = rows.Count; i < Entries.Count; i++)
         {
             var row = new SceneObject("row", list) { Rect = { AnchorMin = new Vector2(0, 1), AnchorMax = Vector2.One, Pivot = new Vector2(0.5f, 1) } }.Add<Label>();
             (row.Align, row.FontSize, row.Overflow) = (Alignment.Left, 28, TextOverflow.Ellipsis);
             rows.Add(row);
         }
-        // The chosen one stays in sight, with what comes next.
-        var visible = (int)(World.Current.CanvasSize.Y / RowHeight) - 1;
-        var first = Math.Clamp(entry - visible / 2, 0, Math.Max(0, Entries.Count - visible));
         for (var i = 0; i < rows.Count; i++)
         {
             var isChosen = i == entry;
@@ -107,7 +110,7 @@ public sealed class GalleryBrowser : Component
             rows[i].Text = isChosen && states.Count > 0 ? $"{Entries[i].Name}: {states[state]}" : Entries[i].Name;
             rows[i].Color = isChosen ? chosen : plain;
             rows[i].Rect.SizeDelta = new Vector2(-40, RowHeight);
-            rows[i].Rect.AnchoredPosition = new Vector2(0, -(i - first) * RowHeight - 12);
+            rows[i].Rect.AnchoredPosition = new Vector2(0, -(i - firstRow) * RowHeight - 12);
         }
     }
 }

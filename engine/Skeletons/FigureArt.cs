@@ -36,7 +36,7 @@ sealed class FigureArt : DrawnArt
     public static FigureArt? Open(string name)
     {
         var colon = name.IndexOf(':');
-        if (!File.Exists(Assets.PathOf($"skeletons/{name[..colon]}.json")) || SkeletonData.Get(name[..colon]) is not { } data) return null;
+        if (!SkeletonData.Exists(name[..colon]) || SkeletonData.Get(name[..colon]) is not { } data) return null;
         var outfit = new Skin("outfit");
         foreach (var part in name[(colon + 1)..].Split('+'))
         {

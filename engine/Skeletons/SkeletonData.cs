@@ -53,11 +53,14 @@ public sealed class SkeletonData
 
     public SkeletonAnimation? FindAnimation(string name) => animations.GetValueOrDefault(name);
 
+    /// <summary>Whether Get would find a file.</summary>
+    public static bool Exists(string name) => known.GetValueOrDefault(name) != null || File.Exists(PathOf(name));
+
     /// <summary>Of assets/skeletons/NAME.json. Null, and an entry in the log, when that can't be read.</summary>
     public static SkeletonData? Get(string name)
     {
         if (known.TryGetValue(name, out var data)) return data;
-        var file = Assets.PathOf($"skeletons/{name}.json");
+        var file = PathOf(name);
         try
         {
             data = Parse(name, File.ReadAllText(file, Encoding.UTF8), problem => Log.Error($"{file}{problem}"));
@@ -68,6 +71,8 @@ public sealed class SkeletonData
         }
         return known[name] = data;
     }
+
+    static string PathOf(string name) => Assets.PathOf($"skeletons/{name}.json");
 
     /// <summary>
     /// Reports each problem with its place, such as "(12): there is no slot tophat", and goes on without that part.

@@ -84,20 +84,17 @@ sealed class SkeletonReader(string name, Action<string> report)
     Attachment? Attachment(string attachment, JToken value, JToken colors) =>
         value.Type == JTokenType.Null ? null : new Attachment(attachment, Sprite(value, colors));
 
-    /// <summary>A drawing with a skin's colours: those it names as {main}, or else all.</summary>
+    /// <summary>A drawing with what a skin says of itself, colours and words: those the drawing names as {main}, or else all.</summary>
     string Sprite(JToken value, JToken skin)
     {
         var sprite = folder + (Text(value is JObject ? value["name"] : value) ?? throw new FormatException("a drawing's name is missing"));
+        var isChosen = sprite.Contains('?');
         var separator = '?';
-        foreach (var color in ((JObject)skin).Properties())
+        foreach (var (key, given) in (JObject)skin)
         {
-            if (color.Value.Type != JTokenType.String || !((string)color.Value!).StartsWith('#')) continue;
-            if (value.ToString().Contains('?'))
-            {
-                sprite = sprite.Replace($"{{{color.Name}}}", (string?)color.Value);
-                continue;
-            }
-            sprite += $"{separator}{color.Name}={color.Value}";
+            if (key is "name" or "shape" || Text(given) is not { } text) continue;
+            if (isChosen) sprite = sprite.Replace($"{{{key}}}", text);
+            else sprite += $"{separator}{key}={text}";
             separator = '&';
         }
         return sprite;

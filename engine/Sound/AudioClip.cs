@@ -2,19 +2,22 @@ using Microsoft.Xna.Framework.Audio;
 
 namespace Tolvix.Engine;
 
-/// <summary>A sound that sources play. Its samples are made on another thread when it is first asked for.</summary>
+/// <summary>A sound that sources play. It is made on another thread when it is first asked for.</summary>
 public sealed class AudioClip
 {
     static readonly Dictionary<string, AudioClip?> known = [];
 
-    readonly Task<byte[]> samples;
-    SoundEffect? effect;
+    readonly Task<SoundEffect?> effect;
 
     AudioClip(SoundRecipe recipe)
     {
         Name = recipe.Name;
         Length = recipe.Length;
-        samples = Task.Run(() => Synth.Render(recipe));
+        effect = Task.Run(() =>
+        {
+            var samples = Synth.Render(recipe);
+            return AudioDevice.IsAvailable ? new SoundEffect(samples, Synth.Rate, AudioChannels.Mono) : null;
+        });
     }
 
     public static IEnumerable<string> Names => SoundRecipes.Names;
@@ -24,7 +27,7 @@ public sealed class AudioClip
     /// <summary>In seconds.</summary>
     public float Length { get; }
 
-    public bool IsReady => samples.IsCompleted;
+    public bool IsReady => effect.IsCompleted;
 
     /// <summary>Null, and an entry in the log, when there is no such sound.</summary>
     public static AudioClip? Get(string name)
@@ -33,11 +36,13 @@ public sealed class AudioClip
         return known[name] = SoundRecipes.Find(name) is { } recipe ? new AudioClip(recipe) : null;
     }
 
-    /// <summary>Null while there is no device.</summary>
-    internal SoundEffectInstance? CreateInstance()
-    {
-        if (!AudioDevice.IsAvailable) return null;
-        effect ??= new SoundEffect(samples.Result, Synth.Rate, AudioChannels.Mono);
-        return effect.CreateInstance();
-    }
+    /// <summary>A sound from its written recipe, which may build on the program's own sounds.</summary>
+    /// <exception cref="FormatException">The recipe can't be understood.</exception>
+    public static AudioClip Read(string recipe) => new(SoundRecipes.Parse(recipe));
+
+    /// <summary>Its memory is free when nothing plays it any more.</summary>
+    public static void Forget(string name) => known.Remove(name);
+
+    /// <summary>Null without a device.</summary>
+    internal SoundEffectInstance? CreateInstance() => effect.Result?.CreateInstance();
 }

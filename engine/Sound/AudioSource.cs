@@ -83,7 +83,7 @@ public sealed class AudioSource : Component
     protected override void OnUpdate()
     {
         if (!IsPlaying || !clip!.IsReady) return;
-        if (instance == null && time == 0) Sound();
+        if (sounding != clip) Sound();
         time += (float)World.Current.Time.UnscaledDelta * Pitch;
         if (time < clip.Length) Tune();
         else if (Loops) time %= clip.Length;

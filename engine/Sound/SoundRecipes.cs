@@ -3,6 +3,16 @@ namespace Tolvix.Engine;
 /// <summary>All sounds that can be made, from the texts in assets/sounds.</summary>
 static class SoundRecipes
 {
+    /// <exception cref="FormatException">It can't be understood.</exception>
+    public static SoundRecipe Parse(string text)
+    {
+        var lines = text.ReplaceLineEndings("\n").Split('\n', StringSplitOptions.RemoveEmptyEntries);
+        return SoundRecipe.Parse(lines.Length == 0 ? "" : lines[0].Split(' ')[0], lines, static other => Sources.GetValueOrDefault(other).Lines);
+    }
+
+    /// <summary>A sound's own lines.</summary>
+    public static string? TextOf(string name) => Sources.TryGetValue(name, out var source) ? string.Join('\n', source.Lines) : null;
+
     static Dictionary<string, (string File, int Line, string[] Lines)>? sources;
 
     static Dictionary<string, (string File, int Line, string[] Lines)> Sources => sources ??= Read(Assets.PathOf("sounds"));

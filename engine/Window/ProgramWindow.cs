@@ -55,7 +55,7 @@ public sealed class ProgramWindow : Game
         world = new World();
         renderer = new Renderer(GraphicsDevice);
         world.Scaler.WindowSize = new Vector2(Width, Height);
-        if (icon != null && ArtCache.Load(SvgArt.Open(icon), icon, 1) is { } image) Sdl.SetIcon(Window.Handle, image);
+        if (icon != null) ShowIcon(icon).Forget();
         open();
     }
 
@@ -96,6 +96,11 @@ public sealed class ProgramWindow : Game
     int Width => Math.Max(1, GraphicsDevice.PresentationParameters.BackBufferWidth);
 
     int Height => Math.Max(1, GraphicsDevice.PresentationParameters.BackBufferHeight);
+
+    async Task ShowIcon(string name)
+    {
+        if (await Task.Run(() => ArtCache.Load(SvgArt.Open(name), name, 1)) is { } image) Sdl.SetIcon(Window.Handle, image);
+    }
 
     void PressKey(Keys key)
     {

@@ -124,12 +124,17 @@ public sealed class SkeletonTests : IDisposable
     }
 
     [Fact]
-    public void The_character_is_whole_and_all_its_drawings_are_there()
+    public void Every_skeleton_is_whole_and_all_its_drawings_are_there()
     {
         var problems = new List<string>();
-        var data = SkeletonData.Parse("character", File.ReadAllText(Assets.PathOf("skeletons/character.json")), problems.Add)!;
-        var drawings = data.Skins.SelectMany(skin => skin.Attachments.Values).OfType<Attachment>().Select(attachment => attachment.Sprite.Name);
-        problems.AddRange(drawings.Where(drawing => !Sprites.Exists(drawing)));
+        foreach (var file in Directory.EnumerateFiles(Assets.PathOf("skeletons"), "*.json"))
+        {
+            var name = Path.GetFileNameWithoutExtension(file);
+            var data = SkeletonData.Parse(name, File.ReadAllText(file), problem => problems.Add(name + problem));
+            if (data == null) continue;
+            var drawings = data.Skins.SelectMany(skin => skin.Attachments.Values).OfType<Attachment>().Select(attachment => attachment.Sprite.Name);
+            problems.AddRange(drawings.Where(drawing => !Sprites.Exists(drawing)).Select(drawing => $"{name}: there is no drawing {drawing}"));
+        }
         Assert.Empty(problems);
     }
 

@@ -1,6 +1,6 @@
 namespace Vostrel.Core;
 
-/// <summary>Serves what comes with the program: its scenes, and every template by its name. Nothing here takes time.</summary>
+/// <summary>Serves what comes with the program: its scenes, every template by its name, and the sounds. Only these take time.</summary>
 public sealed class BuildInResourceManager : Component, IResourceManager
 {
     readonly OrderedDictionary<string, IResource> resources = [];
@@ -20,15 +20,28 @@ public sealed class BuildInResourceManager : Component, IResourceManager
 
     public AsyncAction Download(IProgressReporter? progress, params string[] ids) => AsyncAction.FromResult(true);
 
-    public AsyncAction Load(IProgressReporter? progress, params string[] ids) => AsyncAction.FromResult(true);
+    public AsyncAction Load(IProgressReporter? progress, params string[] ids)
+    {
+        AsyncAction[] loads = [.. Known(ids).Select(static resource => resource.Load()).Where(static load => !load.IsDone)];
+        if (loads.Length == 0) return AsyncAction.FromResult(true);
+        var result = new AsyncAction();
+        StartRoutine(loads.WhenAll(-1, result));
+        return result;
+    }
 
-    public void Unload(params string[] ids) { }
+    public void Unload(params string[] ids)
+    {
+        foreach (var resource in Known(ids)) resource.UnLoad();
+    }
+
+    IEnumerable<IResource> Known(string[] ids) => ids.Select(Get).OfType<IResource>();
 
     OrderedDictionary<string, IResource> Open()
     {
         if (resources.Count > 0) return resources;
         foreach (var scene in Scenes) resources.Add(scene, new BuildInScene(scene));
         foreach (var template in Templates.Names) resources.TryAdd(template, new BuildInPrefab(template, this));
+        foreach (var sound in AudioClip.Names) resources.Add(BuildInSound.Prefix + sound, new BuildInSound(sound, this));
         return resources;
     }
 }

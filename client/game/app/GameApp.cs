@@ -56,8 +56,11 @@ public sealed class GameApp : GlobalApp
 
         // Resources
         Bind<IResourceSetting, ResourceSetting>(FromNewComponentOnNewObject<ResourceSetting>, Now);
+        Bind<RTReader, RTReader>(FromNewComponentOnNewObject<RTReader>, Now);
         Bind<MouseUpDownDetector, MouseUpDownDetector>(FromNewComponentOnNewObject<MouseUpDownDetector>, Now);
         Bind<IResourceManager, BuildInResourceManager>(MakeResourceManager, Now);
+        Bind<ISoundSetting, SoundSetting>(() => FromNewComponentOnTemplateResource<SoundSetting>(nameof(SoundSetting)), Now);
+        Bind<ISoundManager, SoundManager>(FromNewComponentOnNewObject<SoundManager>);
 
         // Servers
         Bind<INetworkApiConfig, NetworkApiConfig>(() => Network, Now);
@@ -96,6 +99,7 @@ public sealed class GameApp : GlobalApp
         Bind<ITableState, AppScreens>(() => screens, Now);
         Bind<ILoadingManager, LoadingManager>(FromNewComponentOnNewObject<LoadingManager>, Now);
         Bind<IChatManager, NodejsChatManager>(static () => new NodejsChatManager(), Now);
+        Bind<ISkinManager, SkinManager>(FromNewComponentOnNewObject<SkinManager>);
     }
 
     protected override void OnQuit() => Preferences.Save();

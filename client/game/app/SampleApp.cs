@@ -18,6 +18,8 @@ public sealed class SampleApp : GlobalApp
         var texts = Resolve<ILocalizationManager>();
         texts.CurrentLanguage = Language;
         texts.ApplyChanged(true);
+        Resolve<ISoundManager>();
+        GlobalCoroutine.I.StartCoroutine(AssetSounds.I!.PreloadPhase(SoundPhase.Default));
         return app;
     }
 
@@ -56,6 +58,10 @@ public sealed class SampleApp : GlobalApp
             return config;
         });
         Bind<IResourceManager, BuildInResourceManager>(FromNewComponentOnNewObject<BuildInResourceManager>);
+        Bind<IChecksum, Checksum>(static () => new Checksum());
+        Bind<RTReader, RTReader>(FromNewComponentOnNewObject<RTReader>);
+        Bind<ISoundSetting, SoundSetting>(() => FromNewComponentOnTemplateResource<SoundSetting>("SoundSetting"));
+        Bind<ISoundManager, SoundManager>(FromNewComponentOnNewObject<SoundManager>);
         Bind<ILocalizationConfigProvider, LocalizationServer>(static () => new LocalizationServer());
         Bind<ILocalizationManager, LocalizationManager>(FromNewComponentOnNewObject<LocalizationManager>);
     }

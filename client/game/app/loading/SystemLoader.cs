@@ -7,7 +7,9 @@ public sealed class SystemLoader(float prevTime, bool saveLoadingTime) : Loader(
 {
     static readonly string[] preloadResources =
     [
-        nameof(AssetCards), nameof(AssetPrefabProvider), nameof(AssetItems), nameof(AssetLegendSetThumbnails), nameof(VisualConst), GameScenes.HomeScene,
+        nameof(AssetCards), nameof(AssetSounds), nameof(AssetSkeletons), nameof(AssetSkinProvider), nameof(AssetItems), nameof(AssetLegendSetThumbnails),
+        nameof(AssetPrefabProvider), nameof(VisualConst), GameScenes.HomeScene, nameof(AssetAvatarFrames), nameof(AssetAvatars), nameof(AssetMedals), nameof(AssetRankMedals),
+        nameof(AssetCharacterBackgrounds), nameof(AssetCharacterForegrounds), nameof(AssetBins),
         .. AssetSkinThumbnails.ThumbnailsResourceIds,
     ];
 
@@ -17,10 +19,18 @@ public sealed class SystemLoader(float prevTime, bool saveLoadingTime) : Loader(
     {
         AddStep(new LoadBundleStep());
         AddStep(new SimpleLoadingStep("Load required assets", "LOADING_HINT_CHECK_DOWNLOAD_DATA", 5, static () => GlobalApp.Resolve<IResourceManager>().Load(null, preloadResources)));
+        AddStep(new AssetBinsLoader(["character"]));
+        AddStep(new SimpleLoadingStep("Load default asset sounds", "LOADING_HINT_LOAD_SOUND", 4, LoadSounds));
         AddStep(new PreloadUIsStep());
         AddStep(new SimpleLoadingStep("Load social game", "LOADING_HINT_INIT_SOCIAL_NETWORK", 5, LoadSocial));
         AddStep(new SimpleLoadingStep("Load notification", "LOADING_HINT_NOTIFICATION", 1, LoadNotifications));
         AddStep(new SimpleLoadingStep("Prepare datamanager for home scene", "LOADING_HINT_USER_DATA", 1, TellData));
+    }
+
+    static IEnumerator LoadSounds(AsyncAction done)
+    {
+        yield return AssetSounds.I!.PreloadPhase(SoundPhase.Default);
+        done.Invoke(true);
     }
 
     static IEnumerator LoadSocial(AsyncAction done)

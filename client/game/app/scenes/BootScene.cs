@@ -32,6 +32,8 @@ public sealed class BootScene : Component
         Log.Info($"System Memory: {Device.MemoryMegabytes}");
         var reload = localStore.ReloadAll();
         yield return reload;
+        // It makes itself heard as the player's settings say, and plays the clicks from now on.
+        GlobalApp.Resolve<ISoundManager>();
         if (app.Options.Language is { } chosen) localStore.CurrentLanguage.Value = (long)chosen;
         yield return texts.RestoreLastSetting();
         if (!reload.IsSuccess || Preferences.WasDamaged) yield return UIAlertController.ShowAlert_LOC(LangCode.TITLE_INFO, "START_SETTINGS_DAMAGED", AlertButton.Ok);
