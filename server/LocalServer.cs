@@ -50,6 +50,7 @@ public sealed class LocalServer : IAsyncDisposable
         app.Map(SocketServer.Path, http => sockets.Accept(http, stopping.Token));
         app.MapGet(Bootstrap.TablesPath + "{name}", (string name) =>
             tables.Find(name) is { } table ? Results.Bytes(table.Bytes, "text/plain; charset=utf-8") : Results.NotFound());
+        app.MapGet(AboutPages.Path + "{name}", (string name) => AboutPages.Show(options.Assets, name));
         app.MapGet(WebAccount.Path + "{token}", (string token) =>
             ledger.Do(work => WebAccount.Page(work, token)) is { } page ? Results.Content(page, "text/html; charset=utf-8") : Results.NotFound());
         new RestApi(ledger, clock, faults).Map(app);

@@ -37,7 +37,8 @@ public sealed class LocalMailPanel : Component
         foreach (var row in rows) row.Destroy();
         rows.Clear();
         letters.SetActive(mails.Count > 0);
-        foreach (var mail in mails.Take(MostShown))
+        // A new code ends the one before it.
+        foreach (var mail in mails.DistinctBy(static mail => mail.To).Take(MostShown))
         {
             (textTo.Text, textCode.Text) = (mail.To, mail.Code);
             var row = letter.Clone(letter.Parent);
