@@ -108,7 +108,7 @@ public sealed class World : IDisposable
     public void BeginFrame()
     {
         Time.BeginFrame();
-        ReadingInput?.Invoke();
+        Raise(ReadingInput);
         Pointer.Update();
         Keyboard.Update();
         Scenes.BeginFrame();
@@ -121,8 +121,8 @@ public sealed class World : IDisposable
         Routines.ResumeAll();
         Calls.LateUpdate();
         Tweens.Run();
-        Animating?.Invoke();
-        LayingOut?.Invoke();
+        Raise(Animating);
+        Raise(LayingOut);
         Layout.Run();
     }
 
@@ -146,7 +146,7 @@ public sealed class World : IDisposable
     public void Quit()
     {
         Tell(static component => component.Quit());
-        Quitting?.Invoke();
+        Raise(Quitting);
     }
 
     /// <summary>Only one world plays at a time. Whoever keeps several says which.</summary>
@@ -183,6 +183,19 @@ public sealed class World : IDisposable
     internal void Destroy(EngineObject value)
     {
         if (!value.IsDestroyed) destroyed.Add(value);
+    }
+
+    /// <summary>Whatever fails in a frame, the next one comes.</summary>
+    static void Raise(Action? calls)
+    {
+        try
+        {
+            calls?.Invoke();
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception, "A frame's step failed");
+        }
     }
 
     void Tell(Action<Component> call)

@@ -250,30 +250,28 @@ public sealed class SceneObject : EngineObject
     // The callbacks below may change the tree, so these walks go over copies and look again at what they find.
     void CreateTree()
     {
-        foreach (var component in Copy(components)) component.Create();
-        foreach (var child in Copy(children))
+        foreach (var component in new Snapshot<Component>(components)) component.Create();
+        foreach (var child in new Snapshot<SceneObject>(children))
             if (child.ActiveInTree) child.CreateTree();
     }
 
     void ActivateTree()
     {
-        foreach (var component in Copy(components))
+        foreach (var component in new Snapshot<Component>(components))
             if (ActiveInTree) component.Activate();
-        foreach (var child in Copy(children))
+        foreach (var child in new Snapshot<SceneObject>(children))
             if (child.ActiveInTree) child.ActivateTree();
     }
 
     void DeactivateTree()
     {
-        foreach (var component in Copy(components))
+        foreach (var component in new Snapshot<Component>(components))
         {
             if (ActiveInTree) return;
             component.Deactivate();
             component.StopAllRoutines();
         }
-        foreach (var child in Copy(children))
+        foreach (var child in new Snapshot<SceneObject>(children))
             if (!child.ActiveInTree) child.DeactivateTree();
     }
-
-    static T[] Copy<T>(List<T> list) => list.Count == 0 ? [] : list.ToArray();
 }

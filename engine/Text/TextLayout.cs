@@ -20,6 +20,7 @@ sealed class TextLayout
 
     readonly List<Item> items = [];
     readonly List<ShapedGlyph> shaped = [];
+    readonly List<TextStyle> styles = [];
 
     public List<PlacedGlyph> Glyphs { get; } = [];
 
@@ -37,9 +38,9 @@ sealed class TextLayout
     /// <param name="limit">The space there is; lines break at its width if <paramref name="wraps"/>.</param>
     public void Build(string text, bool isRich, TextStyle style, float lineSpacing, Vector2 limit, bool wraps, bool cuts)
     {
-        var styles = new List<TextStyle>();
+        styles.Clear();
         var plain = isRich ? RichText.Read(text, style, styles) : text;
-        Shape(plain, styles, style);
+        Shape(plain, style);
         Glyphs.Clear();
         Sprites.Clear();
         Lines.Clear();
@@ -63,7 +64,7 @@ sealed class TextLayout
         Size = new Vector2(widest, top);
     }
 
-    void Shape(string text, List<TextStyle> styles, TextStyle plainStyle)
+    void Shape(string text, TextStyle plainStyle)
     {
         items.Clear();
         for (var start = 0; start < text.Length;)

@@ -35,7 +35,7 @@ public sealed class SampleApp : GlobalApp
     /// <summary>Opens a screen over the night market, as players see it.</summary>
     public static T Show<T>(SceneObject stage, object? dataContext = null) where T : UIController
     {
-        Templates.Instantiate("SampleScene", stage);
+        Templates.Instantiate("NightScene", stage);
         return OpenUI(stage).Show<T>(dataContext: dataContext) ?? throw new InvalidOperationException($"{typeof(T).Name} does not open");
     }
 

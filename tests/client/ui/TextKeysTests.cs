@@ -23,7 +23,7 @@ public sealed partial class TextKeysTests : ClientTest
             .Where(path => !path.Contains($"{Path.DirectorySeparatorChar}obj{Path.DirectorySeparatorChar}"))
             .SelectMany(path => File.ReadLines(path).Select((text, i) => (text, $"{Path.GetRelativePath(folder, path)}:{i + 1}")));
 
-    [GeneratedRegex("""<(?!Item\b)[^>]*\bkey="([^"]+)["]""")]
+    [GeneratedRegex("""<(?!Item\b)[^>]*\skey="([^"]+)["]""")]
     private static partial Regex KeyOfTemplate();
 
     [GeneratedRegex("""["]([A-Z][A-Z0-9]+(?:_[A-Z0-9]+)+)["]""")]
