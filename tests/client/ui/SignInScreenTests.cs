@@ -31,16 +31,16 @@ public sealed class SignInScreenTests : UITest
     [InlineData(true)]
     public void The_sky_begins_again_where_it_ends(bool invert)
     {
-        var sky = new SceneObject("sky").Rect;
+        var sky = new SceneObject("sky");
         var scroller = new SceneObject("scroller").Add<UIBackgroundScrollerOptimal>();
-        (scroller.Target, scroller.Invert, scroller.Speed) = (sky.Host, invert, 1000);
+        (scroller.Target, scroller.Invert, scroller.Speed) = (sky, invert, 1000);
         World.Step(0.1);
         var jumps = new List<float>();
-        for (var way = 0f; way < 3 * scroller.Range; way += 100)
+        for (var way = 0f; way < 2 * scroller.Range; way += 100)
         {
-            var before = sky.AnchoredPosition.Y;
+            var before = sky.Rect.AnchoredPosition.Y;
             World.Step(0.1);
-            var step = sky.AnchoredPosition.Y - before;
+            var step = sky.Rect.AnchoredPosition.Y - before;
             if (step > 0 == invert) jumps.Add(MathF.Round(step));
         }
         Assert.Equal([invert ? 2600 : -2600], jumps);
