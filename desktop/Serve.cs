@@ -21,12 +21,14 @@ static class Serve
             DefaultValueFactory = _ => IPAddress.Loopback,
             CustomParser = result => IPAddress.TryParse(result.Tokens[0].Value, out var given) ? given : Refuse(result),
         };
-        var command = new Command("serve", "Runs the local server alone") { port, data, address };
+        var packs = new Option<DirectoryInfo?>("--packs") { Description = "Asset packs for clients to download, as the pack verb makes them" };
+        var command = new Command("serve", "Runs the local server alone") { port, data, address, packs };
         command.SetAction((result, _) => Run(new ServerOptions
         {
             Port = result.GetValue(port),
             Data = result.GetRequiredValue(data).FullName,
             Address = result.GetRequiredValue(address),
+            Packs = result.GetValue(packs)?.FullName,
         }));
         return command;
     }

@@ -25,7 +25,7 @@ public sealed class LocalServer : IAsyncDisposable
 
         var clock = new ServerClock();
         var random = options.Seed is { } seed ? new Random(seed) : new Random();
-        var tables = new GameTables(options.Assets);
+        var tables = new GameTables(options.Assets, options.Packs);
         var notice = new ServiceNotice();
         ledger = new Ledger(database, new Surroundings(clock, random, tables, new PlayerLines(), Outbox, notice));
 
@@ -51,6 +51,9 @@ public sealed class LocalServer : IAsyncDisposable
         app.MapGet(Bootstrap.TablesPath + "{name}", (string name) =>
             tables.Find(name) is { } table ? Results.Bytes(table.Bytes, "text/plain; charset=utf-8") : Results.NotFound());
         app.MapGet(AboutPages.Path + "{name}", (string name) => AboutPages.Show(options.Assets, name));
+        var packs = options.Packs == null ? [] : tables.Get<ConfigBundle>().Data?.Prefabs?.ToDictionary(static pack => pack.Path!) ?? [];
+        app.MapGet(Bootstrap.PacksPath + "{name}", (string name) =>
+            packs.ContainsKey(name) ? Results.File(Path.GetFullPath(Path.Combine(options.Packs!, name)), "application/octet-stream") : Results.NotFound());
         app.MapGet(WebAccount.Path + "{token}", (string token) =>
             ledger.Do(work => WebAccount.Page(work, token)) is { } page ? Results.Content(page, "text/html; charset=utf-8") : Results.NotFound());
         new RestApi(ledger, clock, faults).Map(app);

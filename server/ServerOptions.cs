@@ -16,6 +16,9 @@ public sealed record ServerOptions
     /// <summary>The folder of the authored files.</summary>
     public string Assets { get; init; } = Tolvix.Engine.Assets.Root;
 
+    /// <summary>The folder of asset packs that clients may download; without one they use their own files.</summary>
+    public string? Packs { get; init; }
+
     /// <summary>Opens the switches of <see cref="LocalServer.Tests"/>.</summary>
     public bool ForTests { get; init; }
 

@@ -1,63 +1,50 @@
 using System.IO.Compression;
 using System.Security.Cryptography;
+using System.Text;
 using Newtonsoft.Json;
 
 namespace Tolvix.Engine;
 
 /// <summary>A pack as its manifest lists it.</summary>
+/// <param name="Url">As the manifest's reader finds it: relative to where the manifest was found.</param>
 public sealed record AssetPackEntry(string Id, string Checksum, string Path, long Size, string Url);
 
-/// <summary>
-/// Writes asset packs and the manifest that lists them. What goes into which pack stands in "packs.json" of the assets
-/// folder: kinds ("Prefabs", "Scenes"), ids, and for each the files, with * for any part of a name. A pack's first
-/// template is its main one.
-/// </summary>
+/// <summary>Writes asset packs, and the manifest that lists them.</summary>
 public static class AssetPacker
 {
+    public const string ManifestName = "ConfigBundle.json";
+
     // The same files give the same pack, whenever it is made.
     static readonly DateTimeOffset fileTime = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
-    /// <summary>Packs are named by their content, so an old one is never taken for a new one.</summary>
-    public static void WriteAll(string assets, string folder, string url)
-    {
-        Directory.CreateDirectory(folder);
-        var kinds = JsonConvert.DeserializeObject<Dictionary<string, Dictionary<string, string[]>>>(File.ReadAllText(Path.Combine(assets, "packs.json"))) ?? [];
-        var manifest = new SortedDictionary<string, object>(StringComparer.Ordinal) { ["Version"] = "1", ["Platform"] = "PC", ["Scenes"] = Array.Empty<object>(), ["Prefabs"] = Array.Empty<object>() };
-        var checksums = "";
-        foreach (var (kind, packs) in kinds)
-        {
-            var entries = packs.Select(pack => Write(assets, pack.Key, pack.Value, folder, url)).ToArray();
-            manifest[kind] = entries;
-            checksums += string.Concat(entries.Select(entry => entry.Checksum));
-        }
-        manifest["HashVersion"] = Convert.ToHexStringLower(MD5.HashData(System.Text.Encoding.UTF8.GetBytes(checksums)));
-        AtomicFile.WriteAllText(Path.Combine(folder, "ConfigBundle.json"), JsonConvert.SerializeObject(manifest, Formatting.Indented));
-    }
-
-    public static AssetPackEntry Write(string assets, string id, IEnumerable<string> files, string folder, string url = "")
+    /// <summary>The file is named by its content, so an old pack is never taken for a new one.</summary>
+    /// <param name="files">By their paths, as below the assets folder. The first template is the pack's main one.</param>
+    public static AssetPackEntry Write(string id, IEnumerable<(string Path, byte[] Content)> files, string folder, string url = "")
     {
         var content = new MemoryStream();
         using (var zip = new ZipArchive(content, ZipArchiveMode.Create, true))
-            foreach (var file in files.SelectMany(pattern => Find(assets, pattern, id)).Distinct())
+            foreach (var (path, bytes) in files)
             {
-                var entry = zip.CreateEntry(file);
+                var entry = zip.CreateEntry(path);
                 entry.LastWriteTime = fileTime;
                 using var target = entry.Open();
-                using var source = File.OpenRead(Path.Combine(assets, file));
-                source.CopyTo(target);
+                target.Write(bytes);
             }
-        var bytes = content.ToArray();
-        var checksum = Convert.ToHexStringLower(MD5.HashData(bytes));
+        var checksum = Convert.ToHexStringLower(MD5.HashData(content.ToArray()));
         var name = $"{id}-{checksum[..8]}.pack";
-        AtomicFile.WriteAllBytes(Path.Combine(folder, name), bytes);
-        return new AssetPackEntry(id, checksum, name, bytes.Length, url + name);
+        Directory.CreateDirectory(folder);
+        AtomicFile.WriteAllBytes(Path.Combine(folder, name), content.ToArray());
+        return new AssetPackEntry(id, checksum, name, content.Length, url + name);
     }
 
-    static IEnumerable<string> Find(string assets, string pattern, string id)
+    /// <summary>Packs of earlier manifests go.</summary>
+    public static void WriteManifest(IReadOnlyList<AssetPackEntry> packs, string folder)
     {
-        var folder = Path.GetDirectoryName(pattern)!;
-        var found = Directory.Exists(Path.Combine(assets, folder)) ? Directory.GetFiles(Path.Combine(assets, folder), Path.GetFileName(pattern)).Order(StringComparer.Ordinal).ToArray() : [];
-        if (found.Length == 0) throw new FileNotFoundException($"packs.json: {id} asks for {pattern}, and there is no such file");
-        return found.Select(file => $"{folder.Replace('\\', '/')}/{Path.GetFileName(file)}");
+        var hash = Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(string.Concat(packs.Select(static pack => pack.Checksum)))));
+        var manifest = new { Version = "1", Scenes = Array.Empty<AssetPackEntry>(), Prefabs = packs, Platform = "PC", HashVersion = hash };
+        AtomicFile.WriteAllText(Path.Combine(folder, ManifestName), JsonConvert.SerializeObject(manifest, Formatting.Indented));
+        var current = packs.Select(static pack => pack.Path).ToHashSet();
+        foreach (var file in Directory.EnumerateFiles(folder, "*.pack"))
+            if (!current.Contains(Path.GetFileName(file))) File.Delete(file);
     }
 }

@@ -40,6 +40,9 @@ public sealed class AudioClip
     /// <exception cref="FormatException">The recipe can't be understood.</exception>
     public static AudioClip Read(string recipe) => new(SoundRecipes.Parse(recipe));
 
+    /// <summary>How a sound of the program's own is written; empty when there is none.</summary>
+    public static string RecipeOf(string name) => SoundRecipes.TextOf(name) ?? "";
+
     /// <summary>Its memory is free when nothing plays it any more.</summary>
     public static void Forget(string name) => known.Remove(name);
 

@@ -12,7 +12,6 @@ static class Fonts
 {
     static readonly FontFace[] own = [Open("Roboto-Black"), Open("Roboto-Bold")];
     static readonly Dictionary<Rune, FontFace> others = [];
-    static readonly List<FontFace> system = [];
 
     /// <summary>Opens them on another thread while the window is being made.</summary>
     public static void Prepare() => Task.Run(static () => Get(TextFace.Black));
@@ -23,12 +22,8 @@ static class Fonts
     {
         if (own[(int)face].Contains(letter) || letter.Value < ' ') return own[(int)face];
         if (others.TryGetValue(letter, out var known)) return known;
-        foreach (var open in system)
-            if (open.Contains(letter)) return others[letter] = open;
-        var found = SKFontManager.Default.MatchCharacter(null, SKFontStyle.Bold, null, letter.Value);
-        if (found == null) return others[letter] = own[(int)face];
-        system.Add(new FontFace(found));
-        return others[letter] = system[^1];
+        var found = SystemFonts.Find(letter);
+        return others[letter] = found ?? own[(int)face];
     }
 
     /// <summary>Letters in drawings use the same faces.</summary>

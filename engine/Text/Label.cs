@@ -246,8 +246,12 @@ public class Label : Graphic, IPreferredSize
 
     void Rasterise(DrawBatch batch, float scale)
     {
-        // A text that appears growing gets its usual size at once.
-        if (!Engine.Sprites.IsExact && drawnFrom == null && scale < batch.PixelsPerUnit * 0.5f && settled == 0) scale = batch.PixelsPerUnit;
+        if (!Engine.Sprites.IsExact && settled < SettlingFrames)
+        {
+            // A text that appears growing gets its usual size at once, and one that changes meanwhile keeps it.
+            if (drawnScale == 0) scale = scale < batch.PixelsPerUnit * 0.5f ? batch.PixelsPerUnit : scale;
+            else if (scale != lastScale) scale = drawnScale;
+        }
         drawnFrom = batch.Glyphs;
         drawnScale = scale;
         settled = 0;

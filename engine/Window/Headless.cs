@@ -6,7 +6,7 @@ namespace Tolvix.Engine;
 /// <summary>The real drawing and sound code on a machine that has neither a screen nor a loudspeaker.</summary>
 public static partial class Headless
 {
-    static readonly (string File, string Package)[] libraries = [("libEGL.so.1", "libegl1"), ("libOpenGL.so.0", "libopengl0"), ("libfontconfig.so.1", "libfontconfig1")];
+    static readonly (string File, string Package)[] libraries = [("libEGL.so.1", "libegl1"), ("libOpenGL.so.0", "libopengl0")];
 
     static readonly Lazy<string?> missing = new(FindMissing);
     static Game? game;

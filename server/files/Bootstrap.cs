@@ -4,6 +4,7 @@ namespace Tolvix.Server;
 static class Bootstrap
 {
     public const string TablesPath = "files/tables/";
+    public const string PacksPath = "files/packs/";
 
     public static TrustedTimeResponse Time(Work work, TrustedTimeRequest _) => new() { time = work.Now };
 

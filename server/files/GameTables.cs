@@ -16,12 +16,14 @@ sealed class GameTables
     readonly Dictionary<string, ServedTable> served = new(StringComparer.OrdinalIgnoreCase);
 
     /// <param name="assets">The folder of the authored files.</param>
-    public GameTables(string assets)
+    /// <param name="packs">The folder of the asset packs, whose manifest is a table too.</param>
+    public GameTables(string assets, string? packs = null)
     {
         foreach (var table in ConfigFiles.NewTables())
         {
             tables.Add(table.GetType(), table);
-            if (ConfigFiles.Read(table, assets) is not { } text) continue;
+            var text = table is ConfigBundle && packs != null ? File.ReadAllText(Path.Combine(packs, AssetPacker.ManifestName)) : ConfigFiles.Read(table, assets);
+            if (text == null) continue;
             served.Add(table.Name, new ServedTable(table.Name, Encoding.UTF8.GetBytes(text)));
         }
     }

@@ -1,4 +1,5 @@
 using System.Security.Cryptography;
+using System.Text;
 using Tolvix.Engine;
 
 namespace Tolvix.Tests;
@@ -14,6 +15,9 @@ public sealed class PackTests : IDisposable
         Directory.Delete(folder, true);
     }
 
+    AssetPackEntry Write(params (string Path, string Text)[] files) =>
+        AssetPacker.Write("Bag", files.Select(file => (file.Path, Encoding.UTF8.GetBytes(file.Text))), folder, "files/");
+
     AssetPackLoad Load(string file)
     {
         var load = AssetPack.Load(Path.Combine(folder, file));
@@ -28,22 +32,19 @@ public sealed class PackTests : IDisposable
     [Fact]
     public void A_pack_brings_its_own_templates_and_drawings_and_takes_them_away()
     {
-        void Write(string path, string text)
-        {
-            Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(folder, path))!);
-            File.WriteAllText(Path.Combine(folder, path), text);
-        }
-        Write("templates/Bag.xml", """<Image sprite="packed/coin"><Use template="BagCell" name="Cell"/></Image>""");
-        Write("templates/BagCell.xml", "<Object><Object/></Object>");
-        Write("art/packed/coin.svg", """<svg width="30" height="40"></svg>""");
-        Write("notes/data.bin", "abc");
-        Write("packs.json", """{"Prefabs": {"Bag": ["templates/Bag.xml", "templates/*.xml", "art/packed/*.svg", "notes/data.bin"]}}""");
-        AssetPacker.WriteAll(folder, folder, "http://127.0.0.1/");
-        var file = Path.GetFileName(Directory.GetFiles(folder, "*.pack").Single());
-        var manifest = File.ReadAllText(Path.Combine(folder, "ConfigBundle.json"));
-        Assert.Contains(Convert.ToHexStringLower(MD5.HashData(File.ReadAllBytes(Path.Combine(folder, file)))), manifest);
+        var entry = Write(("templates/Bag.xml", """<Image sprite="packed/coin"><Use template="BagCell" name="Cell"/></Image>"""),
+            ("templates/BagCell.xml", "<Object><Object/></Object>"), ("art/packed/coin.svg", """<svg width="30" height="40"></svg>"""), ("notes/data.bin", "abc"));
+        var file = File.ReadAllBytes(Path.Combine(folder, entry.Path));
+        Assert.Equal((Convert.ToHexStringLower(MD5.HashData(file)), file.Length), (entry.Checksum, entry.Size));
+        Assert.Equal("files/" + entry.Path, entry.Url);
 
-        var pack = Load(file).Pack!;
+        // What no manifest lists any more only takes space.
+        Assert.NotEqual(entry.Path, Write(("templates/Bag.xml", "<Object/>")).Path);
+        AssetPacker.WriteManifest([entry], folder);
+        Assert.Equal(entry.Path, Path.GetFileName(Directory.GetFiles(folder, "*.pack").Single()));
+        Assert.Contains(entry.Checksum, File.ReadAllText(Path.Combine(folder, AssetPacker.ManifestName)));
+
+        var pack = Load(entry.Path).Pack!;
         Assert.Equal(["Bag", "BagCell"], pack.TemplateNames);
         Assert.Equal("abc", pack.ReadText("notes/data.bin"));
         Assert.Null(Templates.Find("BagCell"));

@@ -8,6 +8,7 @@ public sealed class OwnAccountTests : ProgramTest
     [Fact]
     public void An_account_is_linked_by_the_code_from_the_mail_found_again_renewed_and_deleted()
     {
+        Launch();
         Do("@[Button] Yes");
         Do("@[Button] Device");
         Do("Touch");

@@ -6,22 +6,26 @@ namespace Tolvix.Tests;
 /// <summary>The whole program without its window, with a server of its own, for a person to play with.</summary>
 public abstract class ProgramTest : PersonTest
 {
-    readonly TestServer server = Task.Run(TestServer.Start).GetAwaiter().GetResult();
-
-    protected ProgramTest() => Launch();
+    private protected TestServer Server { get; } = Task.Run(TestServer.Start).GetAwaiter().GetResult();
 
     public override void Dispose()
     {
         base.Dispose();
         // The program's own keeps quiet.
         _ = new GameLogger([new ConsoleLog(true)]);
-        Task.Run(async () => await server.DisposeAsync()).GetAwaiter().GetResult();
+        Task.Run(async () => await Server.DisposeAsync()).GetAwaiter().GetResult();
     }
 
-    protected void Launch()
+    protected void Launch(ResourceMode resources = ResourceMode.BuildIn)
     {
         GlobalApp.I = null;
-        GameApp.Open(new GameOptions { FindServer = () => Task.FromResult(server.Local.Address), Language = Language.English_Us, Mailbox = new LocalMailbox(() => server.Local.Outbox.Mails) });
+        GameApp.Open(new GameOptions
+        {
+            FindServer = () => Task.FromResult(Server.Local.Address),
+            Language = Language.English_Us,
+            Resources = resources,
+            Mailbox = new LocalMailbox(() => Server.Local.Outbox.Mails),
+        });
     }
 
     /// <summary>Presses it as soon as it can be seen.</summary>

@@ -13,6 +13,9 @@ sealed class TestServer : IAsyncDisposable
 
     public LocalServer Local { get; private set; } = null!;
 
+    /// <summary>Asset packs that it serves from its next start on.</summary>
+    public string? Packs { get; set; }
+
     public TestControls Tests => Local.Tests!;
 
     public static async Task<TestServer> Start()
@@ -27,7 +30,7 @@ sealed class TestServer : IAsyncDisposable
     {
         var port = Local == null ? 0 : new Uri(Local.Address).Port;
         if (Local != null) await Local.DisposeAsync();
-        Local = await LocalServer.Start(new ServerOptions { Data = folder, Port = port, ForTests = true, Seed = 1 });
+        Local = await LocalServer.Start(new ServerOptions { Data = folder, Port = port, Packs = Packs, ForTests = true, Seed = 1 });
     }
 
     public TestPlayer Visitor() => new(this);

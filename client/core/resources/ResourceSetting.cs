@@ -18,7 +18,4 @@ public interface IResourceSetting
     ResourceMode Mode { get; }
 }
 
-public sealed class ResourceSetting : Component, IResourceSetting
-{
-    public ResourceMode Mode { get; init; }
-}
+public sealed record ResourceSetting(ResourceMode Mode) : IResourceSetting;

@@ -6,6 +6,9 @@ public sealed record GameOptions
     /// <summary>Gives the server's address, such as "http://127.0.0.1:5080"; asked again when that one is gone.</summary>
     public required Func<Task<string>> FindServer { get; init; }
 
+    /// <summary>Where templates, sounds and animations come from.</summary>
+    public ResourceMode Resources { get; init; }
+
     /// <summary>Replaces the language that the player chose last.</summary>
     public Language? Language { get; init; }
 
@@ -55,10 +58,10 @@ public sealed class GameApp : GlobalApp
         Bind<IAnalyticsManager, AnalyticsManager>(static () => new AnalyticsManager(new MixPanelLogProvider(), new FirebaseLogProvider()), Now);
 
         // Resources
-        Bind<IResourceSetting, ResourceSetting>(FromNewComponentOnNewObject<ResourceSetting>, Now);
+        Bind<IResourceSetting, ResourceSetting>(() => new ResourceSetting(Options.Resources));
         Bind<RTReader, RTReader>(FromNewComponentOnNewObject<RTReader>, Now);
         Bind<MouseUpDownDetector, MouseUpDownDetector>(FromNewComponentOnNewObject<MouseUpDownDetector>, Now);
-        Bind<IResourceManager, BuildInResourceManager>(MakeResourceManager, Now);
+        Bind<IResourceManager, IResourceManager>(MakeResourceManager);
         Bind<ISoundSetting, SoundSetting>(() => FromNewComponentOnTemplateResource<SoundSetting>(nameof(SoundSetting)), Now);
         Bind<ISoundManager, SoundManager>(FromNewComponentOnNewObject<SoundManager>);
 
@@ -104,7 +107,15 @@ public sealed class GameApp : GlobalApp
 
     protected override void OnQuit() => Preferences.Save();
 
-    BuildInResourceManager MakeResourceManager()
+    IResourceManager MakeResourceManager() => Options.Resources switch
+    {
+        ResourceMode.BuildIn => MakeBuildIn(),
+        ResourceMode.Remote => FromNewComponentOnNewObject<RemoteResourceManager>(),
+        ResourceMode.StreamingAsset => FromNewComponentOnNewObject<StreamingResourceManager>(),
+        _ => throw new NotSupportedException($"Not support {Options.Resources}"),
+    };
+
+    BuildInResourceManager MakeBuildIn()
     {
         var manager = FromNewComponentOnNewObject<BuildInResourceManager>();
         manager.Scenes = GameScenes.GetBundleScenes();

@@ -77,4 +77,20 @@ public sealed class AnimationAssetTests : ClientTest
         Assert.Equal(["name is null or empty", "not found", "not found bundle"], errors.Order());
         Assert.Equal(["PuppetPack"], bins.GetResourceIds("nobody", "puppet"));
     }
+
+    [Fact]
+    public void Those_who_ask_at_once_share_one_reading()
+    {
+        Templates.Add("TestPuppet", "test", "<AssetAnyHolder/>");
+        GlobalApp.Resolve<IResourceManager>().Get("TestPuppet")!.GetPrefabComponent<AssetAnyHolder>()!.Asset = new byte[20];
+        App.Serve(new SceneObject("Reader").Add<RTReader>());
+        AssetBins.I!.Map[new Checksum().HashMd5String("puppet")!] = new BinData { Resource = "TestPuppet", Metadata = "damaged" };
+        var errors = new List<string?>();
+        for (var i = 0; i < 3; i++) AssetBins.I.GetAsync("puppet", (_, error) => errors.Add(error)).Forget();
+        Await(() => errors.Count == 3);
+        Assert.All(errors, error => Assert.Equal("RTReader: exception when parse bytes.", error));
+        // Once: a second reading would have complained as well.
+        ExpectError("The animation puppet");
+        Templates.Remove("TestPuppet");
+    }
 }

@@ -153,10 +153,12 @@ public sealed class LobbyController : UIController
             HomeSceneLoader.LastTLN2Match = null;
             AlphaControl.Opacity = 1;
             if (match.CanResume()) tables?.ResumeTienLen();
+            else AutoPopupManager.MarkAsDefaultGameLauched();
         }
         else
         {
             GlobalCoroutine.I.WaitFor(AppearDelay, Appear);
+            AutoPopupManager.MarkAsDefaultGameLauched();
         }
     }
 
