@@ -18,7 +18,7 @@ sealed class Play(Uri? address) : IAsyncDisposable
 
     LocalServer? own;
 
-    public static void Run(Uri? address, string profile, WindowSize size, Language? language)
+    public static void Run(Uri? address, string profile, WindowSize size, ResourceMode resources, Language? language)
     {
         Preferences.Open(Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Tolvix", "profiles", profile));
         var play = new Play(address);
@@ -28,6 +28,7 @@ sealed class Play(Uri? address) : IAsyncDisposable
         {
             Language = language,
             Mailbox = new LocalMailbox(() => play.own?.Outbox.Mails),
+            Resources = resources,
             FindServer = () =>
             {
                 var search = first ?? Task.Run(play.FindServer);
@@ -63,7 +64,8 @@ sealed class Play(Uri? address) : IAsyncDisposable
         return own.Address;
     }
 
-    static Task<LocalServer> Start(int port) => LocalServer.Start(new ServerOptions { Port = port, Data = Serve.DataFolder });
+    static Task<LocalServer> Start(int port) =>
+        LocalServer.Start(new ServerOptions { Port = port, Data = Serve.DataFolder, Packs = Directory.Exists(StreamingResourceManager.Folder) ? StreamingResourceManager.Folder : null });
 
     static async Task<bool> IsOurs(string server)
     {

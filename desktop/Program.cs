@@ -37,11 +37,13 @@ profile.Validators.Add(static result =>
     if (result.GetValueOrDefault<string>() is not { } name || name == "" || name.Any(static letter => !char.IsLetterOrDigit(letter) && letter is not ('-' or '_')))
         result.AddError("A profile's name has letters, digits, - and _ only");
 });
-var program = new RootCommand("Tolvix, a card table for friends") { gallery, shot, bench, Pack.Command(), Serve.Command(), server, profile, size, language };
+var resources = new Option<ResourceMode>("--resources") { Description = "Takes templates, sounds and animations from packs: of the server, or beside the program" };
+var program = new RootCommand("Tolvix, a card table for friends") { gallery, shot, bench, Pack.Command(), Serve.Command(), server, profile, size, language, resources };
 program.SetAction(result => Play.Run(
     result.GetValue(server),
     result.GetRequiredValue(profile),
     result.GetValue(size) ?? new WindowSize(1579, 720),
+    result.GetValue(resources),
     result.GetResult(language) is { Implicit: false } ? LanguageOf(result) : null));
 return program.Parse(args).Invoke();
 

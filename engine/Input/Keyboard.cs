@@ -56,6 +56,7 @@ public sealed class Keyboard
     /// <summary>The press of a pointer takes the focus along, or away.</summary>
     internal void FocusPressed(SceneObject? hit)
     {
+        if (hit?.GetInParent<KeepsFocus>() != null) return;
         for (; hit.Exists(); hit = hit.Parent)
             foreach (var component in hit.Components)
                 if (component is IFocusTarget { CanFocus: true } && component.IsActiveAndEnabled)

@@ -12,30 +12,30 @@ public sealed class SampleData : BaseCellData
 /// <summary>Shows it, or as much of it as the template has places for.</summary>
 public sealed class SampleCell : UICell
 {
-    public Label? RankText { get; set; }
-    public Label? NameText { get; set; }
-    public Label? GoldText { get; set; }
-    public Image Picture { get; set; } = null!;
+    [UIOutlet("Rank", true)] Label? rankText = null;
+    [UIOutlet("PlayerName", true)] Label? nameText = null;
+    [UIOutlet("Gold", true)] Label? goldText = null;
+    [UIOutlet("Picture")] Image picture = null!;
 
     public override void Refresh()
     {
         base.Refresh();
         if (DataContext is not SampleData data) return;
-        if (RankText != null) RankText.Text = data.Rank;
-        if (NameText != null) NameText.Text = data.Name;
-        if (GoldText != null) GoldText.Text = data.Gold;
-        Picture.Sprite = Sprites.Get(data.Picture);
+        if (rankText != null) rankText.Text = data.Rank;
+        if (nameText != null) nameText.Text = data.Name;
+        if (goldText != null) goldText.Text = data.Gold;
+        picture.Sprite = Sprites.Get(data.Picture);
     }
 }
 
 /// <summary>A row of players, or the heading of their rank.</summary>
 public sealed class SampleGroupRecord : UIGroupRecord
 {
-    public LocalizationText Title { get; set; } = null!;
+    [UIOutlet("Title")] LocalizationText title = null!;
 
     public override void UpdateDataAsExpander(int groupId, bool isExpand)
     {
         base.UpdateDataAsExpander(groupId, isExpand);
-        Title.ForceUpdateKey($"RANK_TITLE_{groupId}");
+        title.ForceUpdateKey($"RANK_TITLE_{groupId}");
     }
 }

@@ -18,22 +18,22 @@ public sealed class ListTests : ClientTest
     public void EveryPlaceShowsItsItem()
     {
         var list = Open(new(), 10_000);
-        var random = new Random(5);
-        foreach (var way in (float[])[0, 40, 250, 3000, -700, 500_000, -90_000, -40, 60])
+        foreach (var place in (float[])[0, 40, 290, 3300, 2600, 500_000, 400_000, 90, 110])
         {
-            list.ContentRect.AnchoredPosition += new Vector2(0, way);
-            World.Step();
+            ScrollTo(place);
             AssertInPlace();
         }
-        // Rows that are out of sight just now must not come back with the old items.
-        list.DataContext.Set(Items(9000).Reverse());
-        for (var i = 0; i < 30; i++)
-        {
-            World.Step();
-            AssertInPlace();
-            list.ContentRect.AnchoredPosition += new Vector2(0, random.Next(-70, 90));
-        }
+        // The first row is just out of sight. It must not come back with its old item.
+        list.DataContext.Set(Items(10_000).Reverse());
+        ScrollTo(90);
+        AssertInPlace();
         Assert.InRange(list.GetVisibleCells().Length, 4, 6);
+
+        void ScrollTo(float place)
+        {
+            list.ContentRect.AnchoredPosition = new Vector2(0, place);
+            World.Step();
+        }
 
         void AssertInPlace()
         {

@@ -68,8 +68,10 @@ public sealed class ScreenStackTests : UITest
         UI.Show("Popup");
         UI.ShowWaitingBlack(1);
         UI.ShowWaitingTransparent(3);
+        World.Keyboard.Focus(See("@[Button] Close").Get<Button>());
         Play(2);
         Press(Keys.Escape);
+        Press(Keys.Enter);
         Assert.Equal("Popup", UI.GetTopController()!.ControllerName);
         Play(1.1);
         Assert.False(UI.IsUIWaitingActive());

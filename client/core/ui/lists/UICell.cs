@@ -15,10 +15,11 @@ public class UICell : UIResolver
 
     public event Action<UICell, ICellData?>? OnClicked;
 
-    /// <summary>Reports the cell as clicked.</summary>
+    /// <summary>Reports the cell as clicked; the cell itself when it is a button.</summary>
     public Button? SelectButton { get; set; }
 
     /// <summary>Shown while the item is selected.</summary>
+    [UIOutlet("Selected", true)]
     public SceneObject? SelectIndicator { get; set; }
 
     [NotAuthored]
@@ -57,6 +58,8 @@ public class UICell : UIResolver
     public virtual void OnCollect() { }
 
     public void OnCellClicked() => OnClicked?.Invoke(this, dataContext);
+
+    protected override void OnCreated() => SelectButton ??= Get<Button>();
 
     protected override void OnActivated()
     {

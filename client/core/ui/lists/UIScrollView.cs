@@ -19,6 +19,7 @@ public abstract class UIScrollView : UIResolver
     public event Action<UICell, ICellData>? OnCellShowed;
 
     /// <summary>What every cell is copied from.</summary>
+    [UIOutlet("Cell")]
     public UICell CellTemplate { get; set; } = null!;
 
     public bool HideTemplate { get; set; } = true;
@@ -27,6 +28,7 @@ public abstract class UIScrollView : UIResolver
     public ScrollArea ScrollRect { get; set; } = null!;
 
     /// <summary>Shown while there is nothing in the list.</summary>
+    [UIOutlet("Empty", true)]
     public SceneObject? EmptyIndicator { get; set; }
 
     /// <summary>Where unused cells wait.</summary>

@@ -44,7 +44,14 @@ partial class UIManager
         var start = time.Real;
         for (var i = 0; i < names.Count; i++)
         {
-            TryGetAny(names[i], out _);
+            try
+            {
+                TryGetAny(names[i], out _);
+            }
+            catch (Exception exception)
+            {
+                Log.Exception(exception, $"The screen {names[i]} can't be made");
+            }
             reporter?.Progress = (i + 1f) / names.Count;
             if (time.Real - start < LoadingShare) continue;
             yield return null;

@@ -15,8 +15,16 @@ public sealed class HomeSceneLoader(float prevTime, bool saveLoadingTime) : Load
 
     protected override void RegisterSteps()
     {
+        AddStep(new SimpleLoadingStep("Load Auto Popup", "LOADING_HINT_INIT_AUTO_POPUP", 2, PrepareAutoPopups));
         AddStep(new SimpleLoadingStep("Check for block match punishment", "Check for block match punishment...", 1, PunishAbandonedMatch));
         AddStep(new SceneLoadingStep(GameScenes.HomeScene, 1, 0.3f));
+    }
+
+    static IEnumerator PrepareAutoPopups(AsyncAction done)
+    {
+        AutoPopupManager.Initialize();
+        done.Invoke(true);
+        yield break;
     }
 
     /// <summary>

@@ -6,17 +6,22 @@ public class UIGroupRecord : UIRecord
     public event Action<int, bool>? OnExpandChanged;
 
     /// <summary>Shown with cells.</summary>
+    [UIOutlet("Normal")]
     public SceneObject STATE_NORMAL { get; set; } = null!;
 
     /// <summary>Shown as a heading.</summary>
+    [UIOutlet("Heading")]
     public SceneObject STATE_EXPANDER { get; set; } = null!;
 
+    [UIOutlet("Heading", true)]
     public Button? ExpandButton { get; set; }
 
     /// <summary>Shown while the group is open.</summary>
+    [UIOutlet("Opened", true)]
     public SceneObject? STATE_BTN_EXPAND { get; set; }
 
     /// <summary>Shown while the group is closed.</summary>
+    [UIOutlet("Closed", true)]
     public SceneObject? STATE_BTN_COLLAPSE { get; set; }
 
     [NotAuthored]

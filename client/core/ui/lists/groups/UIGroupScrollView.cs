@@ -11,6 +11,7 @@ public class UIGroupScrollView : UIReusableScrollView
     /// <summary>The extent of a heading along the scroll axis.</summary>
     public float GroupExpanderSize { get; set; } = 50;
 
+    [UIOutlet("Record")]
     public UIGroupRecord RecordTemplate { get; set; } = null!;
 
     public CollectionSource Source { get; } = new(DataMode.Group, true);

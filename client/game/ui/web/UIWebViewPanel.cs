@@ -1,0 +1,54 @@
+namespace Vostrel.Game;
+
+/// <summary>Stands for a web page inside a screen: says what it is called and opens it in the system's browser.</summary>
+public sealed class UIWebViewPanel : Component
+{
+    bool isDirty;
+
+    /// <summary>The page to show.</summary>
+    public string Url { get; set; } = "";
+
+    public SceneObject Page { get; set; } = null!;
+
+    public Label Title { get; set; } = null!;
+
+    public Label Address { get; set; } = null!;
+
+    /// <summary>Shows a page, the last one if none is named. On an inactive object it appears as soon as that is active.</summary>
+    public void Show(string? url = null)
+    {
+        if (!string.IsNullOrEmpty(url)) Url = url;
+        if (!Host.ActiveInTree) return;
+        isDirty = false;
+        var isPage = Utils.TryCreateUrl(Url, out var page);
+        Page.SetActive(isPage);
+        if (isPage) Describe(page!).Forget();
+    }
+
+    public void Hide() => Page.SetActive(false);
+
+    public void OpenInBrowser() => Device.OpenLink(Url);
+
+    protected override void OnActivated() => isDirty = true;
+
+    protected override void OnLateUpdate()
+    {
+        if (isDirty) Show();
+    }
+
+    protected override void OnDeactivated() => Hide();
+
+    async Task Describe(Uri page)
+    {
+        Title.Text = page.Host;
+        Address.Text = page.AbsoluteUri;
+        if (await WebPageTitle.Read(page) is { } title && this.Exists() && Address.Text == page.AbsoluteUri) Title.Text = title;
+    }
+
+    [GalleryEntry("web-page")]
+    static void ShowSample(SceneObject stage)
+    {
+        SampleApp.Open();
+        Templates.Instantiate(nameof(UIWebViewPanel), stage).Get<UIWebViewPanel>()!.Show("http://localhost/news");
+    }
+}
