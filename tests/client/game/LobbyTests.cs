@@ -68,6 +68,9 @@ public sealed class LobbyTests : UITest, ITableEntry
         Press(Keys.Enter);
         Assert.Equal(["quick", "quick"], tables);
         Click("@[Button] Setting");
+        Assert.IsType<SettingController>(UI.GetTopController());
+        Click("@[Button] Close");
+        LobbyController.I!.OpenScreen("StallToComeController");
         Play(0.1);
         Assert.Equal(LocalizationManager.I!.Get(LangCode.code_feature_under_development), Read("@[Text] Message"));
 
