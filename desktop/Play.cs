@@ -20,7 +20,7 @@ sealed class Play(Uri? address) : IAsyncDisposable
 
     public static void Run(Uri? address, string profile, WindowSize size, ResourceMode resources, Language? language)
     {
-        Preferences.Open(Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Tolvix", "profiles", profile));
+        Preferences.Open(Path.Combine(Device.DataFolder, "profiles", profile));
         var play = new Play(address);
         // The server gets ready while the window opens.
         var first = Task.Run(play.FindServer);

@@ -1,6 +1,7 @@
 using System.CommandLine;
 using System.Net;
 using System.Runtime.InteropServices;
+using Tolvix.Engine;
 using Tolvix.Server;
 
 namespace Tolvix.Desktop;
@@ -34,8 +35,7 @@ static class Serve
     }
 
     /// <summary>The server's folder when nobody names another.</summary>
-    public static string DataFolder =>
-        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Tolvix", "server");
+    public static string DataFolder => Path.Combine(Device.DataFolder, "server");
 
     static async Task<int> Run(ServerOptions options)
     {

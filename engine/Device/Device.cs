@@ -14,6 +14,10 @@ public static class Device
     /// <summary>Memory that the program's objects take now.</summary>
     public static int UsedMegabytes => (int)(GC.GetTotalMemory(false) / (1024 * 1024));
 
+    /// <summary>Where this user's program keeps its data. Asked without checking, since a new user has no such folder yet.</summary>
+    public static string DataFolder =>
+        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Tolvix");
+
     /// <summary>The two letters of the user's language: "vi", "en".</summary>
     public static string Language { get; private set; } = CultureInfo.CurrentUICulture.TwoLetterISOLanguageName;
 

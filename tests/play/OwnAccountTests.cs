@@ -9,10 +9,7 @@ public sealed class OwnAccountTests : ProgramTest
     public void An_account_is_linked_by_the_code_from_the_mail_found_again_renewed_and_deleted()
     {
         Launch();
-        Do("@[Button] Yes");
-        Do("@[Button] Device");
-        Do("Touch");
-        Live(() => LobbyController.I.Exists());
+        EnterAsGuest();
         var player = AccountData.I.UserId;
 
         Open<SettingController>();

@@ -28,6 +28,14 @@ public abstract class ProgramTest : PersonTest
         });
     }
 
+    protected void EnterAsGuest()
+    {
+        Do("@[Button] Yes");
+        Do("@[Button] Device");
+        Do("Touch");
+        Live(() => LobbyController.I.Exists());
+    }
+
     /// <summary>Presses it as soon as it can be seen.</summary>
     protected void Do(string name)
     {

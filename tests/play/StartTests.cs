@@ -19,10 +19,7 @@ public sealed class StartTests : ProgramTest
     {
         if (resources != ResourceMode.BuildIn) OfferPacks();
         Launch(resources);
-        Do("@[Button] Yes");
-        Do("@[Button] Device");
-        Do("Touch");
-        Live(() => LobbyController.I.Exists());
+        EnterAsGuest();
         var (id, name) = (AccountData.I.UserId, AccountData.I.DisplayName);
         Assert.Equal(name, Read("@[Text] Name"));
 
@@ -32,6 +29,66 @@ public sealed class StartTests : ProgramTest
         Live(() => LobbyController.I.Exists());
         Assert.Equal((id, name), (AccountData.I.UserId, Read("@[Text] Name")));
     }
+
+    [Fact]
+    public void A_server_that_ends_in_the_middle_is_waited_for()
+    {
+        Launch();
+        Do("@[Button] Yes");
+        Live(() => Sees("@[Button] Device"));
+        Run(async () => await Server.Local.DisposeAsync());
+        Do("@[Button] Device");
+        Do("Ok");
+        Run(Server.Restart);
+        Do("@[Button] Device");
+        Do("Touch");
+        Live(() => LobbyController.I.Exists());
+
+        var id = AccountData.I.UserId;
+        Run(Server.Restart);
+        Live(() => Reconnector.I!.IsReconnecting);
+        Live(() => !Reconnector.I!.IsReconnecting);
+        Assert.True(LobbyController.I.Exists() && GlobalApp.Resolve<NodejsWebSocketManager>().IsValid && !UIManager.I!.IsUIWaitingActive());
+        Assert.Equal(id, AccountData.I.UserId);
+    }
+
+    [Fact]
+    public void Maintenance_holds_the_start_and_a_total_ban_leads_back_to_it()
+    {
+        Launch();
+        Server.Tests.Notice.IsMaintained = true;
+        Live(() => Sees("Ok"));
+        Assert.StartsWith("We are tidying up", Read("@[Text] Message"));
+        Server.Tests.Notice.IsMaintained = false;
+        Click("Ok");
+        EnterAsGuest();
+
+        Run(() => Server.Tests.Ban(AccountData.I.UserId, UserBanCode.BAN_ALL, TimeSpan.FromHours(2), "Too loud."));
+        Live(() => Sees("Ok"));
+        Assert.StartsWith("Too loud.", Read("@[Text] Message"));
+        Click("Ok");
+        Live(() => !LobbyController.I.Exists() && Sees("Ok"));
+        Assert.StartsWith("Too loud.", Read("@[Text] Message"));
+    }
+
+    [Fact]
+    public void A_new_start_replaces_the_load_that_is_running()
+    {
+        Launch();
+        Do("@[Button] Yes");
+        Do("@[Button] Device");
+        Do("Touch");
+        var loading = GlobalApp.Resolve<ILoadingManager>();
+        Live(() => loading is { IsLoading: true, Silent: false });
+        GlobalApp.Resolve<IConnectionScreens>().Restart(silent: true);
+        Do("Touch");
+        Live(() => LobbyController.I.Exists() && !loading.IsLoading);
+        Assert.False(UIAlertController.IsOpen);
+    }
+
+    static void Run(Func<Task> work) => Task.Run(work).GetAwaiter().GetResult();
+
+    static void Run(Action work) => Task.Run(work).GetAwaiter().GetResult();
 
     void OfferPacks()
     {

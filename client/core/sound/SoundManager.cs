@@ -150,9 +150,9 @@ public sealed class SoundManager : Component, ISoundManager
         sourcePool.Enqueue(source);
     }
 
-    /// <summary>Buttons sound by themselves; those that sound otherwise say so.</summary>
+    /// <summary>What is pressed clicks by itself, unless it says how it sounds.</summary>
     void PlayClick(Selectable control)
     {
-        if (control is Button or Dropdown && control.Get<SoundClickButton>() == null) PlaySound(AssetSounds.I?.GetSound(SoundNames.ButtonClick, MixerGroup.UI));
+        if (control is Button or Toggle or Dropdown && control.Get<SoundClick>() == null) PlaySound(AssetSounds.I?.GetSound(SoundNames.ButtonClick, MixerGroup.UI));
     }
 }

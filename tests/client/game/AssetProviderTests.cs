@@ -40,6 +40,15 @@ public sealed class AssetProviderTests : ClientTest
     }
 
     [Fact]
+    public void The_VIP_shops_pictures_are_there_for_all_who_ask()
+    {
+        var shown = new List<string?>();
+        foreach (var name in (string[])["bay", "nothing", "market"]) AssetBackgroundShopVip.GetBackground(name, sprite => shown.Add(sprite?.Name));
+        PlayUntil(() => shown.Count == 3, 1);
+        Assert.Equal(["backdrop/bay", null, "backdrop/market"], shown);
+    }
+
+    [Fact]
     public void Backgrounds_are_made_from_their_resource_or_say_why_not()
     {
         Templates.Add("TestBackground", "test", "<Object/>");

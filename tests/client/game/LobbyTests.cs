@@ -70,7 +70,7 @@ public sealed class LobbyTests : UITest, ITableEntry
         Click("@[Button] Setting");
         Assert.IsType<SettingController>(UI.GetTopController());
         Click("@[Button] Close");
-        LobbyController.I!.OpenScreen("StallToComeController");
+        LobbyController.OpenScreen("StallToComeController");
         Play(0.1);
         Assert.Equal(LocalizationManager.I!.Get(LangCode.code_feature_under_development), Read("@[Text] Message"));
 

@@ -1,6 +1,6 @@
 namespace Tolvix.Tests;
 
-public sealed class SoundManagerTests : ClientTest
+public sealed class SoundManagerTests : PersonTest
 {
     readonly LocalStore store = new();
     readonly BuildInResourceManager resources;
@@ -127,6 +127,27 @@ public sealed class SoundManagerTests : ClientTest
         Assert.Equal(0, AudioGroup.Music.Level);
         store.VolumeDecibel.Value = 6;
         Assert.Equal(0.0001f, AudioGroup.Master.Level);
+    }
+
+    [Fact]
+    public void What_a_person_presses_clicks()
+    {
+        Templates.Add("TestControls", "test", """
+            <Object anchor="stretch">
+              <Button name="Plain" with="Image" x="-300" size="100"/>
+              <Button name="Popping" with="Image SoundClickButton" x="0" size="100" sound="PopSFX"/>
+              <Toggle name="Toggle" with="Image" x="300" size="100"/>
+            </Object>
+            """);
+        var controls = Templates.Instantiate("TestControls");
+        controls.Find("Toggle")!.Get<Toggle>()!.IsOn = true;
+        Assert.Empty(Playing);
+        foreach (var (control, sound) in new[] { ("Plain", "ButtonClick"), ("Popping", "PopSFX"), ("Toggle", "ButtonClick") })
+        {
+            Click(control);
+            Assert.Equal(sound, Assert.Single(Playing).Clip?.Name);
+        }
+        Templates.Remove("TestControls");
     }
 
     void Load(params string[] phases)

@@ -37,9 +37,9 @@ public sealed class KilledProcessTests
                 Environment = { [FolderVariable] = folder },
             })!;
             var output = process.StandardOutput;
-            // The last one only tells what it found.
-            if (i == kills) lane.Read(await output.ReadLineAsync());
-            else await Task.Delay(random.Next(100, 1000));
+            // Some die while they start, most while they change settings; the last one only tells what it found.
+            if (i == kills || random.Next(5) > 0) lane.Read(await output.ReadLineAsync());
+            if (i < kills) await Task.Delay(random.Next(600));
             process.Kill();
             while (await output.ReadLineAsync() is { } line) lane.Read(line);
             await process.WaitForExitAsync();

@@ -99,7 +99,7 @@ public sealed class LoadingView : Component
 
     void End(ILoader loader, bool isSuccess, string? error, Action? onDone)
     {
-        if (startAt > 0 && isSuccess)
+        if (startAt >= 0 && isSuccess)
         {
             var duration = (float)(World.Current.Time.Real - startAt);
             if (loader.SaveLoadingTime) LoadingManager.SaveLoadingTime(loader.LName, duration);

@@ -22,6 +22,26 @@ static class StartEntries
         GlobalApp.Resolve<ILoadingManager>().Run(new SampleLoader(state));
     }
 
+    [GalleryEntry("start-problem", "silent", "server", "maintenance", "update", "damaged", "full", "loading", "ban")]
+    static void ShowProblem(SceneObject stage, string state)
+    {
+        ShowStart(stage, "splash");
+        SampleApp.OpenUI(stage);
+        var texts = LocalizationManager.I!;
+        var (title, message) = state switch
+        {
+            "silent" => (LangCode.TITLE_INFO, texts.Get("START_SERVER_SILENT", "http://192.168.1.20:5080")),
+            "server" => (LangCode.TITLE_ERROR, texts.Get("START_FAILED_TO_OPEN_SERVER")),
+            "maintenance" => (LangCode.MAINTAIN_TITLE, texts.Get(LangCode.MAINTAIN_MESSAGE)),
+            "update" => ("FORCE_UPDATE_TITLE", texts.Get("FORCE_UPDATE_MESSAGE")),
+            "damaged" => (LangCode.TITLE_INFO, texts.Get("START_SETTINGS_DAMAGED")),
+            "full" => (LangCode.TITLE_ALERT, texts.Get("START_SETTINGS_NOT_SAVED", "/home/linh/.local/share/Tolvix/profiles/player")),
+            "loading" => (LangCode.TITLE_ERROR, $"{texts.Get("code_error_loading")}: {texts.Get("START_FAILED_TO_INIT_RESOURCES")}"),
+            _ => (LangCode.TITLE_ALERT, texts.Get("BAN_REASON_FORMAT", texts.Get("api.user.banned"), "02:00:00")),
+        };
+        UIAlertController.ShowAlert(texts.Get(title), message, state == "loading" ? [AlertButton.Yes, AlertButton.No] : [AlertButton.Ok]);
+    }
+
     [GalleryEntry("timed-alert")]
     static void ShowTimedAlert(SceneObject stage)
     {

@@ -1,0 +1,121 @@
+namespace Tolvix.Tests;
+
+public sealed class TimedAlertTests : UITest
+{
+    [Fact]
+    public void It_answers_by_itself_unless_somebody_was_faster()
+    {
+        var answer = Ask(timeout: 3);
+        Play(0.1);
+        Assert.Equal("Còn 2 giây", Read("@[Text] Countdown"));
+        Play(2.7);
+        Assert.False(answer.IsDone);
+        Play(0.3);
+        Assert.Equal(AlertButton.No, answer.Result);
+        Assert.Null(UI.GetTopController());
+
+        answer = Ask(timeout: 3);
+        Click("Yes");
+        Play(5);
+        Assert.Equal(AlertButton.Yes, answer.Result);
+
+        answer = Ask(timeout: 0);
+        Play(100);
+        Assert.False(answer.IsDone);
+        Assert.Equal("Còn 0 giây", Read("@[Text] Countdown"));
+    }
+
+    AsyncAction<AlertButton> Ask(float timeout)
+    {
+        var answer = new AsyncAction<AlertButton>();
+        var data = new UIAlertAutoChoseData { Commands = [AlertButton.Yes, AlertButton.No], AutoChoseOption = AlertButton.No, Timeout = timeout };
+        World.StartRoutine(UI.Show<UIAutoChoseOptions>(UIMode.Overlay, data)!.WaitButton(answer));
+        return answer;
+    }
+}
+
+public sealed class LoadingViewTests : UITest
+{
+    readonly LoadingManager manager;
+
+    public LoadingViewTests()
+    {
+        manager = new SceneObject("loading").Add<LoadingManager>();
+        Services.Serve<ILoadingManager>(manager);
+        LoadingView.Create(UI);
+    }
+
+    string Percent => Read("Percent");
+
+    [Fact]
+    public void A_load_with_a_history_moves_evenly_until_a_screen_opens()
+    {
+        var work = new AsyncAction();
+        manager.Run(new Load(4, work));
+        Play(2);
+        Assert.InRange(int.Parse(Percent.TrimEnd('%')), 48, 52);
+        UIAlertController.ShowAlert("", "", AlertButton.Ok);
+        Play(1);
+        Assert.Equal("0%", Percent);
+        work.Invoke(true);
+        Play(1.5);
+        Assert.False(LoadingView.I!.IsActiveAndLoading());
+        Assert.Empty(LoadingManager.GetPrevLoadingTimeArr("HomeSceneLoader"));
+    }
+
+    [Fact]
+    public void Its_end_is_timed_and_a_failure_does_not_keep_it_open()
+    {
+        var work = new AsyncAction();
+        manager.Run(new Load(0, work));
+        Play(2);
+        work.Invoke(true);
+        Play(2);
+        Assert.False(LoadingView.I!.IsActiveAndLoading());
+        Assert.Equal(2, Assert.Single(LoadingManager.GetPrevLoadingTimeArr("HomeSceneLoader")), 0.1);
+
+        manager.Run(new Load(60, work = new AsyncAction()));
+        Play(1);
+        work.Invoke(false, "No");
+        Play(0.1);
+        Assert.False(LoadingView.I.IsActiveAndLoading());
+
+        manager.Run(new Load(0, work), true);
+        Play(0.1);
+        Assert.False(LoadingView.I.IsActiveAndLoading());
+    }
+
+    sealed class Load(float usual, AsyncAction work) : ILoader
+    {
+        public bool SaveLoadingTime => true;
+        public string LName => "HomeSceneLoader";
+        public float PrevLoadingTime => usual;
+        public ILoadingStep[] GetSteps() => [new SimpleLoadingStep("work", "", 1, () => work)];
+    }
+}
+
+public sealed class WebhookReportTests : ClientTest
+{
+    [Fact]
+    public void A_report_carries_no_secret_and_calls_nobody()
+    {
+        using var peer = new HttpPeer();
+        App.Serve<ISystemInfo>(new EngineSystemInfo());
+        App.Serve<IAuthentication>(new Authentication());
+        _ = new AccountData();
+        var reports = Templates.Instantiate(nameof(DiscordAnalytic)).Get<DiscordAnalytic>()!;
+        DiscordAnalytic.SendAnalytic("Start", ["to nowhere"]);
+        reports.webhook_chat_warn = reports.webhook_build = peer.Url;
+        DiscordAnalytic.SendAnalyticToChatWarn("", ["chat: **hi** @everyone"]);
+        Await(() => peer.Requests.Count == 1);
+        var text = Uri.UnescapeDataString(Assert.Single(peer.Requests).Replace('+', ' '));
+        Assert.Contains("**Info:** \n- *Tag: Unknown*\n- *Version: 1.0.21.8153*\n- *Id: UnAuth*\n- *Name: UnAuth*\n- *Device: ", text);
+        Assert.Contains("- *chat: \\*\\*hi\\*\\* @\u200Beveryone*\n", text);
+        Assert.DoesNotContain(GlobalApp.Resolve<ISystemInfo>().DeviceId, text);
+
+        DiscordAnalytic.SendFileAnalytic("Replay", "the whole match", null);
+        Await(() => peer.Requests.Count == 2);
+        Assert.Contains("the whole match", peer.Requests.Last());
+        Assert.Contains("**Contents:** \nNo contents\n", peer.Requests.Last());
+    }
+}
