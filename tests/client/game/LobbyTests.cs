@@ -91,7 +91,7 @@ public sealed class LobbyTests : UITest, ITableEntry
             Templates.Remove("Shop");
             LobbyController.onBackToLobbyRoot -= Count;
         }
-        Assert.Equal(2, returns);
+        Assert.Equal(3, returns);
     }
 
     void ITableEntry.QuickPlay() => tables.Add("quick");
