@@ -16,11 +16,11 @@ public static class Preferences
     /// for this process alone.</summary>
     public static string Folder { get; private set; } = Path.Combine(Path.GetTempPath(), $"tolvix-{Environment.ProcessId}");
 
-    /// <summary>The file could not be read when it was opened, so the defaults count.</summary>
+    /// <summary>The file could not be read when it was opened, so what stood there one start earlier counts.</summary>
     public static bool WasDamaged { get; private set; }
 
     /// <summary>
-    /// Reads the preferences of a profile's folder. A damaged file is put aside and the defaults count. Where no folder can
+    /// Reads the preferences of a profile's folder. A damaged file is put aside. Where no folder can
     /// be made, the values live as long as the process.
     /// </summary>
     public static void Open(string folder)
@@ -32,23 +32,25 @@ public static class Preferences
         {
             Directory.CreateDirectory(folder);
         }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        catch (Exception exception) when (IsFileError(exception))
         {
             Log.Error($"{folder} can't be made: {exception.Message}");
             return;
         }
         Folder = folder;
         path = Path.Combine(folder, "preferences.json");
-        if (!File.Exists(path)) return;
-        try
+        var before = path + ".before";
+        if (Read(path) is { } read)
         {
-            values = JsonConvert.DeserializeObject<Dictionary<string, string>>(File.ReadAllText(path)) ?? [];
+            values = read;
+            // What was good at the last start stands in for a file that gets damaged.
+            try { File.Copy(path, before, true); } catch (Exception exception) when (IsFileError(exception)) { }
         }
-        catch (Exception exception) when (exception is JsonException or IOException or UnauthorizedAccessException)
+        else if (File.Exists(path))
         {
             WasDamaged = true;
-            Log.Warn($"{path} can't be read, so the defaults count: {exception.Message}");
-            try { File.Copy(path, path + ".damaged", true); } catch (IOException) { }
+            try { File.Copy(path, path + ".damaged", true); } catch (Exception exception) when (IsFileError(exception)) { }
+            values = Read(before) ?? [];
         }
     }
 
@@ -77,10 +79,27 @@ public static class Preferences
             AtomicFile.WriteAllText(path, JsonConvert.SerializeObject(values, Formatting.Indented));
             return true;
         }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        catch (Exception exception) when (IsFileError(exception))
         {
             Log.Error($"The preferences can't be saved: {exception.Message}");
             return false;
         }
     }
+
+    /// <summary>Null for a file that is missing or damaged.</summary>
+    static Dictionary<string, string>? Read(string file)
+    {
+        if (!File.Exists(file)) return null;
+        try
+        {
+            return JsonConvert.DeserializeObject<Dictionary<string, string>>(File.ReadAllText(file));
+        }
+        catch (Exception exception) when (exception is JsonException || IsFileError(exception))
+        {
+            Log.Warn($"{file} can't be read: {exception.Message}");
+            return null;
+        }
+    }
+
+    static bool IsFileError(Exception exception) => exception is IOException or UnauthorizedAccessException;
 }

@@ -109,7 +109,6 @@ public sealed class DrawBatch
     /// <summary>A sprite between four free corners in the world: bottom left, top left, top right, bottom right.</summary>
     public void Draw(Sprite sprite, ReadOnlySpan<Vector2> corners, Color color)
     {
-        const int steps = 6;
         var tint = Tint(color);
         if (tint.A == 0) return;
         Span<Vector2> at = stackalloc Vector2[4];
@@ -118,7 +117,8 @@ public sealed class DrawBatch
         if (sprite.Find(scale, PixelsPerUnit) is not { Region.Texture: not null } texture) return;
         Vector2 uvMin = texture.Region.UvMin, uvSize = texture.Region.UvMax - uvMin;
         Vector2 from = texture.Min / sprite.Size, span = (texture.Max - texture.Min) / sprite.Size;
-        // Two triangles alone would bend the picture along their common edge.
+        // Unless opposite sides are parallel, two triangles alone would bend the picture along their common edge.
+        var steps = Vector2.DistanceSquared(at[0] + at[2], at[1] + at[3]) < 1 ? 1 : 12;
         for (var row = 0; row < steps; row++)
             for (var column = 0; column < steps; column++)
             {

@@ -103,8 +103,6 @@ public static class Sprites
                 texture.Min = new Vector2(image.X, image.FullHeight - image.Y - image.Height) / texture.Scale;
                 texture.Max = texture.Min + new Vector2(image.Width, image.Height) / texture.Scale;
             }
-            // The last few sizes are enough.
-            if (sprite.Textures.Count > 4) sprite.Textures.RemoveAt(0);
         }
     }
 

@@ -54,7 +54,7 @@ static class CardFanEntry
     {
         var image = new SceneObject(sprite, parent).Add<Image>();
         image.Sprite = Sprites.Get(sprite);
-        image.SetNativeSize();
+        image.Rect.SizeDelta = new Vector2(150);
         return image;
     }
 }

@@ -9,19 +9,19 @@ static class ImageEntry
         back.Rect.Stretch();
         back.Color = Colors.Parse("#3A1650");
 
-        Add(stage, "Own size", -1050, 380, "sample/lantern", image => image.SetNativeSize());
-        Add(stage, "Colours", -860, 380, "sample/lantern?main=#3FCB92&dark=#15906A", image => image.SetNativeSize());
-        Add(stage, "Tinted", -670, 380, "sample/lantern", image => { image.SetNativeSize(); image.Color = Colors.Parse("#9090FF"); });
-        Add(stage, "Turned", -480, 380, "sample/lantern", image => { image.SetNativeSize(); image.Rect.Rotation = new Vector3(0, 0, 30); });
-        Add(stage, "In 3 axes", -290, 380, "sample/panel", image => image.Rect.Rotation = new Vector3(30, 50, 10));
-        Add(stage, "Proportions", 100, 380, "sample/lantern", image => (image.Rect.SizeDelta, image.KeepsAspect) = (new Vector2(180, 120), true));
-        var faded = Add(stage, "Opacity", 300, 380, "sample/lantern", image => image.SetNativeSize());
+        Add(stage, "Own size", -1050, 380, "icons/egg", image => image.SetNativeSize());
+        Add(stage, "Colours", -860, 380, "icons/egg?main=#3FCB92", image => image.Rect.SizeDelta = new Vector2(150));
+        Add(stage, "Tinted", -670, 380, "icons/egg", image => { image.Rect.SizeDelta = new Vector2(150); image.Color = Colors.Parse("#9090FF"); });
+        Add(stage, "Turned", -480, 380, "icons/egg", image => { image.Rect.SizeDelta = new Vector2(150); image.Rect.Rotation = new Vector3(0, 0, 30); });
+        Add(stage, "In 3 axes", -290, 380, "ui/panel", image => image.Rect.Rotation = new Vector3(30, 50, 10));
+        Add(stage, "Proportions", 100, 380, "icons/egg", image => (image.Rect.SizeDelta, image.KeepsAspect) = (new Vector2(180, 120), true));
+        var faded = Add(stage, "Opacity", 300, 380, "icons/egg", image => image.Rect.SizeDelta = new Vector2(150));
         faded.Host.Add<CanvasGroup>().Opacity = 0.4f;
 
-        Add(stage, "Nine parts", -950, 90, "sample/panel", image => image.Rect.SizeDelta = new Vector2(400, 220));
-        Add(stage, "", -650, 90, "sample/panel?main=#FFE07A&dark=#F7A21B&foot=#B9640C", image => image.Rect.SizeDelta = new Vector2(160, 220));
-        Add(stage, "", -490, 90, "sample/panel?main=#FF6B62&dark=#D02C43", image => image.Rect.SizeDelta = new Vector2(80, 80));
-        Add(stage, "Free corners", -270, 90, "sample/panel", image =>
+        Add(stage, "Nine parts", -950, 90, "ui/panel", image => image.Rect.SizeDelta = new Vector2(400, 220));
+        Add(stage, "", -650, 90, "ui/panel?top=#FFE07A&bottom=#F7A21B&foot=#B9640C", image => image.Rect.SizeDelta = new Vector2(160, 220));
+        Add(stage, "", -490, 90, "ui/panel?top=#FF6B62&bottom=#D02C43", image => image.Rect.SizeDelta = new Vector2(80, 80));
+        Add(stage, "Free corners", -270, 90, "ui/panel", image =>
         {
             image.Rect.SizeDelta = new Vector2(220, 220);
             image.CornerOffsets = [new Vector2(-20, 0), new Vector2(50, 0), new Vector2(-50, 0), new Vector2(20, 0)];
@@ -30,19 +30,19 @@ static class ImageEntry
         for (var i = 0; i < 4; i++)
         {
             var amount = 0.2f + i * 0.22f;
-            Add(stage, i == 0 ? "Filled" : "", -1050 + i * 130, -190, "sample/lantern", image => { image.SetNativeSize(); (image.Fill, image.FillAmount) = (ImageFill.Vertical, amount); });
-            Add(stage, "", -500 + i * 170, -190, "sample/panel", image => (image.Fill, image.FillAmount) = (ImageFill.Radial, amount));
-            Add(stage, "", 250, -100 - i * 70, "sample/panel?main=#3FCB92&dark=#15906A", image => (image.Rect.SizeDelta, image.Fill, image.FillAmount) = (new Vector2(400, 60), ImageFill.Horizontal, amount));
+            Add(stage, i == 0 ? "Filled" : "", -1050 + i * 130, -190, "icons/egg", image => { image.Rect.SizeDelta = new Vector2(150); (image.Fill, image.FillAmount) = (ImageFill.Vertical, amount); });
+            Add(stage, "", -500 + i * 170, -190, "ui/panel", image => (image.Fill, image.FillAmount) = (ImageFill.Radial, amount));
+            Add(stage, "", 250, -100 - i * 70, "ui/panel?top=#3FCB92&bottom=#15906A", image => (image.Rect.SizeDelta, image.Fill, image.FillAmount) = (new Vector2(400, 60), ImageFill.Horizontal, amount));
         }
 
-        var window = Add(stage, "Clipped", 850, 250, "sample/panel", image => image.Rect.SizeDelta = new Vector2(500, 400));
+        var window = Add(stage, "Clipped", 850, 250, "ui/panel", image => image.Rect.SizeDelta = new Vector2(500, 400));
         var clip = new SceneObject("clip", window.Host);
         clip.Rect.Stretch(30);
         clip.Add<ClipArea>();
-        for (var i = 0; i < 12; i++) Add(clip, "", -240 + i % 4 * 160, 190 - i / 4 * 190, "sample/lantern", image => image.SetNativeSize());
+        for (var i = 0; i < 12; i++) Add(clip, "", -240 + i % 4 * 160, 190 - i / 4 * 190, "icons/egg", image => image.Rect.SizeDelta = new Vector2(150));
 
         for (var i = 0; i < 6; i++)
-            Add(stage, i == 0 ? "Any size" : "", 560 + i * i * 32, -300, "sample/lantern", image => image.Rect.SizeDelta = new Vector2(14, 20) * (i + 1.5f) * 1.3f);
+            Add(stage, i == 0 ? "Any size" : "", 560 + i * i * 32, -300, "icons/egg", image => image.Rect.SizeDelta = new Vector2(18) * (i + 1.5f));
     }
 
     static Image Add(SceneObject stage, string title, float x, float y, string sprite, Action<Image>? change = null)

@@ -12,7 +12,7 @@ static class TableMotionEntry
     {
         var back = Add(stage, "white", 0, 0, 2368, 1080);
         back.Color = Colors.Parse("#3A1650");
-        var felt = Add(stage, "sample/panel?main=#2FB98A&dark=#0C5F55&foot=#6E2A2C", 0, -40, 1700, 700);
+        var felt = Add(stage, "ui/panel?top=#2FB98A&bottom=#0C5F55&foot=#6E2A2C", 0, -40, 1700, 700);
         felt.Host.Name = "felt";
         for (var player = 0; player < 4; player++) AddPlayer(stage, player);
         var cards = new SceneObject("cards", stage).Add<Motion>();
@@ -36,8 +36,8 @@ static class TableMotionEntry
         character.Initialize();
         CharacterEntry.Dress(character.Skeleton!, outfits[player]);
         character.Play("Idle", true);
-        Add(stage, "sample/panel", x, -130, 330, 120);
-        Add(stage, "sample/panel?main=#FFE07A&dark=#F7A21B&foot=#B9640C", x + 190, -130, 90, 90);
+        Add(stage, "ui/panel", x, -130, 330, 120);
+        Add(stage, "ui/panel?top=#FFE07A&bottom=#F7A21B&foot=#B9640C", x + 190, -130, 90, 90);
         Add(stage, "icons/gold", x - 130, -150, 48, 48);
         var name = AddText(stage, $"Người chơi {player + 1}", x, -105, 30);
         (name.Face, name.OutlineWidth) = (TextFace.Black, 4);

@@ -75,6 +75,9 @@ public abstract class ClientTest : IDisposable
         return action;
     }
 
+    /// <summary>How many came that no test has expected yet.</summary>
+    protected int Errors => errors.Count;
+
     /// <summary>Requires an error with this text among those since the last call, and forgives it.</summary>
     protected void ExpectError(string text)
     {

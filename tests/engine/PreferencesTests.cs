@@ -20,7 +20,8 @@ public sealed class PreferencesTests
 
         File.WriteAllText(Path.Combine(folder, "preferences.json"), "{ \"name\": ");
         Preferences.Open(folder);
-        Assert.False(Preferences.HasKey("name"));
+        Assert.True(Preferences.WasDamaged);
+        Assert.Equal("Bé Na", Preferences.GetString("name"));
         Directory.Delete(folder, true);
     }
 }

@@ -53,6 +53,27 @@ public sealed class StartTests : ProgramTest
     }
 
     [Fact]
+    public void Damaged_settings_a_full_disk_and_a_silent_server_are_told_and_lead_on()
+    {
+        File.WriteAllText(Path.Combine(Folder, "preferences.json"), "{");
+        Preferences.Open(Folder);
+        // Nothing can be written where a folder lies in the way.
+        var obstacle = Directory.CreateDirectory(Path.Combine(Folder, "preferences.json.new"));
+        Run(async () => await server.Local.DisposeAsync());
+        Launch();
+        foreach (var message in (string[])["Your settings were damaged", $"Nothing can be saved in {Folder}", $"Nobody answers at {server.Local.Address}"])
+        {
+            Live(() => Sees("Ok"));
+            Assert.StartsWith(message, Read("@[Text] Message"));
+            if (message.StartsWith("Nobody", StringComparison.Ordinal)) Run(server.Restart);
+            Click("Ok");
+        }
+        obstacle.Delete();
+        while (Errors > 0) ExpectError("The preferences can't be saved");
+        EnterAsGuest();
+    }
+
+    [Fact]
     public void Maintenance_holds_the_start_and_a_total_ban_leads_back_to_it()
     {
         Launch();

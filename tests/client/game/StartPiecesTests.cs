@@ -119,3 +119,25 @@ public sealed class WebhookReportTests : ClientTest
         Assert.Contains("**Contents:** \nNo contents\n", peer.Requests.Last());
     }
 }
+
+public sealed class VisualConstTests : UITest
+{
+    [Fact]
+    public void Money_and_names_look_as_the_template_says()
+    {
+        Play(0.1);
+        var look = VisualConst.I!;
+        Assert.Equal("icons/gold-pile", look.GetCurrencyIconByRarity(ItemIds.Gold, ItemRarity.Orange)!.Name);
+        Assert.Equal("icons/diamond", look.GetCurrencyIconByRarity(ItemIds.Vora, 0, ItemRarity.Gray)!.Name);
+        Assert.Equal((ItemRarity.Gray, ItemRarity.Gray), (look.GetItemRarity(999999, 5), look.GetItemRarity(2000000, 5)));
+        Assert.Equal(look.GetModeIcon(GameMode.NhatAnTat), look.GetModeIconByCategory("casual", GameMode.NhatAnTat));
+        Assert.Equal(look.GetModeIcon(GameMode.Basic), look.GetModeIconByCategory("friends", GameMode.NhatAnTat));
+        Assert.Equal(("<color=#B9E4C9>Linh</color>", "Linh"), (look.FormatVipNameByLevel(1, "Linh"), look.FormatVipNameByLevel(99, "Linh")));
+
+        var store = GlobalApp.Resolve<ILocalBaseStore>();
+        (store.VibrateOn.Value, store.SoundOn.Value) = (true, false);
+        Assert.False(VisualConst.IsVibrationOn());
+        look.VibrationWithSoundOnOff = false;
+        Assert.True(VisualConst.IsVibrationOn());
+    }
+}
