@@ -59,13 +59,13 @@ public sealed class StartTests : ProgramTest
         Preferences.Open(Folder);
         // Nothing can be written where a folder lies in the way.
         var obstacle = Directory.CreateDirectory(Path.Combine(Folder, "preferences.json.new"));
-        Run(async () => await server.Local.DisposeAsync());
+        Run(async () => await Server.Local.DisposeAsync());
         Launch();
-        foreach (var message in (string[])["Your settings were damaged", $"Nothing can be saved in {Folder}", $"Nobody answers at {server.Local.Address}"])
+        foreach (var message in (string[])["Your settings were damaged", $"Nothing can be saved in {Folder}", $"Nobody answers at {Server.Local.Address}"])
         {
             Live(() => Sees("Ok"));
             Assert.StartsWith(message, Read("@[Text] Message"));
-            if (message.StartsWith("Nobody", StringComparison.Ordinal)) Run(server.Restart);
+            if (message.StartsWith("Nobody", StringComparison.Ordinal)) Run(Server.Restart);
             Click("Ok");
         }
         obstacle.Delete();
