@@ -77,7 +77,11 @@ public sealed class GameApp : GlobalApp
         var lobby = FromNewComponentOnNewObject<NodejsWebSocketManager>();
         Bind<ISocketManager, NodejsWebSocketManager>(() => lobby, Now);
         Bind<NodejsWebSocketManager, NodejsWebSocketManager>(() => lobby, Now);
-        Bind<IReconnectableSockets, UserSockets>(() => new UserSockets(lobby), Now);
+        var xiDach = FromNewComponentOnNewObject<XDGameServer>();
+        Bind<IXDGameServer, XDGameServer>(() => xiDach, Now);
+        var tienLen = FromNewComponentOnNewObject<TLMN2Server>();
+        Bind<ITLMN2Server, TLMN2Server>(() => tienLen, Now);
+        Bind<IReconnectableSockets, UserSockets>(() => new UserSockets(lobby, xiDach, tienLen), Now);
         Bind<IOnlineStatus, NodejsOnlineStatus>(static () => new NodejsOnlineStatus(), Now);
 
         // The player
