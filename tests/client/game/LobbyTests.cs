@@ -68,6 +68,9 @@ public sealed class LobbyTests : UITest, ITableEntry
         Press(Keys.Enter);
         Assert.Equal(["quick", "quick"], tables);
         Click("@[Button] Setting");
+        Assert.IsType<SettingController>(UI.GetTopController());
+        Click("@[Button] Close");
+        LobbyController.OpenScreen("StallToComeController");
         Play(0.1);
         Assert.Equal(LocalizationManager.I!.Get(LangCode.code_feature_under_development), Read("@[Text] Message"));
 
@@ -88,7 +91,7 @@ public sealed class LobbyTests : UITest, ITableEntry
             Templates.Remove("Shop");
             LobbyController.onBackToLobbyRoot -= Count;
         }
-        Assert.Equal(2, returns);
+        Assert.Equal(3, returns);
     }
 
     void ITableEntry.QuickPlay() => tables.Add("quick");

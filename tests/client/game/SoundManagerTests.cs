@@ -59,8 +59,8 @@ public sealed class SoundManagerTests : PersonTest
     {
         sounds.PlayMusic(SoundNames.MusicLobby);
         sounds.PlayMusic(SoundNames.MusicGame);
-        Await(() => Music.Clip != null);
         // Where the first track was loaded already, it begins.
+        Await(() => AudioClip.Get("MusicGame")!.IsReady);
         PlayUntil(() => Music.Clip?.Name == "MusicGame");
         Play(1.1);
         Assert.Equal(1, Music.Volume);
