@@ -32,7 +32,7 @@ static class PopupsEntry
     static void ShowCollected(SceneObject stage)
     {
         SampleServer.SignIn();
-        Templates.Instantiate("SampleScene", stage);
+        Templates.Instantiate("NightScene", stage);
         SampleApp.OpenUI(stage);
         VFXCollectAnyItems.Play([new ApiItem { id = ItemIds.Gold, quantity = 50_000 }, new ApiItem { id = 9007, quantity = 1 }, new ApiItem { id = 20, quantity = 2 }], showName: true);
     }

@@ -6,7 +6,7 @@ static class WidgetsEntry
     static void ShowAvatars(SceneObject stage)
     {
         SampleServer.SignIn();
-        Templates.Instantiate("SampleScene", stage);
+        Templates.Instantiate("NightScene", stage);
         var avatars = Templates.Instantiate("GalleryAvatars", stage);
         Find<AvatarPublicController>(avatars, "Friend").SetData("9005", "11002", "Bảo");
         Find<AvatarPublicController>(avatars, "Web").SetData("http://127.0.0.1:9/nobody.png", "11005", "Linh");
@@ -22,7 +22,7 @@ static class WidgetsEntry
     static void ShowItems(SceneObject stage)
     {
         SampleServer.SignIn();
-        Templates.Instantiate("SampleScene", stage);
+        Templates.Instantiate("NightScene", stage);
         var grid = Templates.Instantiate("GalleryItems", stage);
         UIItemId Add() => Templates.Instantiate("ItemIcon", grid).Get<UIItemId>()!;
         Add().SetItem(ItemIds.Gold, 1_500_000);
@@ -51,7 +51,7 @@ static class WidgetsEntry
     static void ShowWallet(SceneObject stage)
     {
         SampleServer.SignIn();
-        Templates.Instantiate("SampleScene", stage);
+        Templates.Instantiate("NightScene", stage);
         Templates.Instantiate("WalletBar", stage);
         SampleApp.OpenUI(stage);
     }
