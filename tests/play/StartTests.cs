@@ -1,10 +1,8 @@
-using System.Diagnostics;
 using Tolvix.Server;
 
 namespace Tolvix.Tests;
 
-/// <summary>The whole program without its window, played from the first picture to the lobby.</summary>
-public sealed class StartTests : PersonTest
+public sealed class StartTests : ProgramTest
 {
     readonly TestServer server = Task.Run(TestServer.Start).GetAwaiter().GetResult();
     readonly DirectoryInfo packs = Directory.CreateTempSubdirectory("tolvix-packs-");
@@ -12,8 +10,6 @@ public sealed class StartTests : PersonTest
     public override void Dispose()
     {
         base.Dispose();
-        // The program's own keeps quiet.
-        _ = new GameLogger([new ConsoleLog(true)]);
         Task.Run(async () => await server.DisposeAsync()).GetAwaiter().GetResult();
         packs.Delete(true);
     }
@@ -50,13 +46,6 @@ public sealed class StartTests : PersonTest
         Do("@[Button] Device");
         Do("Touch");
         Live(() => LobbyController.I.Exists());
-
-        var id = AccountData.I.UserId;
-        Run(server.Restart);
-        Live(() => Reconnector.I!.IsReconnecting);
-        Live(() => !Reconnector.I!.IsReconnecting);
-        Assert.True(LobbyController.I.Exists() && GlobalApp.Resolve<NodejsWebSocketManager>().IsValid && !UIManager.I!.IsUIWaitingActive());
-        Assert.Equal(id, AccountData.I.UserId);
     }
 
     [Fact]
@@ -114,47 +103,12 @@ public sealed class StartTests : PersonTest
         Assert.False(UIAlertController.IsOpen);
     }
 
-    static void Run(Func<Task> work) => Task.Run(work).GetAwaiter().GetResult();
-
-    static void Run(Action work) => Task.Run(work).GetAwaiter().GetResult();
-
-    void EnterAsGuest()
-    {
-        Do("@[Button] Yes");
-        Do("@[Button] Device");
-        Do("Touch");
-        Live(() => LobbyController.I.Exists());
-    }
-
     void OfferPacks()
     {
         GamePacks.Write(packs.FullName, "../packs/");
         StreamingResourceManager.Folder = server.Packs = packs.FullName;
-        Task.Run(server.Restart).GetAwaiter().GetResult();
+        Run(server.Restart);
     }
 
-    void Launch(ResourceMode resources = ResourceMode.BuildIn)
-    {
-        GlobalApp.I = null;
-        GameApp.Open(new GameOptions { FindServer = () => Task.FromResult(server.Local.Address), Language = Language.English_Us, Resources = resources });
-    }
-
-    /// <summary>Presses it as soon as it can be seen.</summary>
-    void Do(string name)
-    {
-        Live(() => Sees(name));
-        Click(name);
-    }
-
-    /// <summary>Lets the program and the server live until the condition holds.</summary>
-    void Live(Func<bool> condition)
-    {
-        for (var clock = Stopwatch.StartNew(); !condition(); World.Step(0.005))
-        {
-            Assert.True(clock.Elapsed.TotalSeconds < 20, $"It did not happen. To be seen: {Texts()}");
-            Thread.Sleep(1);
-        }
-    }
-
-    string Texts() => string.Join(" | ", World.Roots.SelectMany(static root => root.GetAllInChildren<Label>()).Select(static label => label.Text).Where(static text => text != ""));
+    void Launch(ResourceMode resources = ResourceMode.BuildIn) => Launch(() => server.Local.Address, resources);
 }

@@ -1,0 +1,56 @@
+using System.Diagnostics;
+
+namespace Tolvix.Tests;
+
+/// <summary>The whole program without its window, used by somebody who sees and presses.</summary>
+public abstract class ProgramTest : PersonTest
+{
+    public override void Dispose()
+    {
+        base.Dispose();
+        // The program's own keeps quiet.
+        _ = new GameLogger([new ConsoleLog(true)]);
+    }
+
+    /// <summary>Lets the server's side work while no frame is played.</summary>
+    protected static void Run(Func<Task> work) => Task.Run(work).GetAwaiter().GetResult();
+
+    /// <inheritdoc cref="Run(Func{Task})"/>
+    protected static T Run<T>(Func<Task<T>> work) => Task.Run(work).GetAwaiter().GetResult();
+
+    /// <inheritdoc cref="Run(Func{Task})"/>
+    protected static void Run(Action work) => Task.Run(work).GetAwaiter().GetResult();
+
+    protected static void Launch(Func<string> server, ResourceMode resources = ResourceMode.BuildIn)
+    {
+        GlobalApp.I = null;
+        GameApp.Open(new GameOptions { FindServer = () => Task.FromResult(server()), Language = Language.English_Us, Resources = resources });
+    }
+
+    protected void EnterAsGuest()
+    {
+        Do("@[Button] Yes");
+        Do("@[Button] Device");
+        Do("Touch");
+        Live(() => LobbyController.I.Exists());
+    }
+
+    /// <summary>Presses it as soon as it can be seen.</summary>
+    protected void Do(string name)
+    {
+        Live(() => Sees(name));
+        Click(name);
+    }
+
+    /// <summary>Lets the program and the server live until the condition holds.</summary>
+    protected void Live(Func<bool> condition)
+    {
+        for (var clock = Stopwatch.StartNew(); !condition(); World.Step(0.005))
+        {
+            Assert.True(clock.Elapsed.TotalSeconds < 20, $"It did not happen. To be seen: {Texts()}");
+            Thread.Sleep(1);
+        }
+    }
+
+    string Texts() => string.Join(" | ", World.Roots.SelectMany(static root => root.GetAllInChildren<Label>()).Select(static label => label.Text).Where(static text => text != ""));
+}
