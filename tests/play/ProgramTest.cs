@@ -1,15 +1,22 @@
 using System.Diagnostics;
+using Tolvix.Server;
 
 namespace Tolvix.Tests;
 
-/// <summary>The whole program without its window, used by somebody who sees and presses.</summary>
+/// <summary>The whole program without its window, with a server of its own, for a person to play with.</summary>
 public abstract class ProgramTest : PersonTest
 {
+    private protected TestServer Server { get; } = Task.Run(TestServer.Start).GetAwaiter().GetResult();
+
+    /// <summary>Where the program plays.</summary>
+    protected virtual string Address => Server.Local.Address;
+
     public override void Dispose()
     {
         base.Dispose();
         // The program's own keeps quiet.
         _ = new GameLogger([new ConsoleLog(true)]);
+        Task.Run(async () => await Server.DisposeAsync()).GetAwaiter().GetResult();
     }
 
     /// <summary>Lets the server's side work while no frame is played.</summary>
@@ -21,10 +28,16 @@ public abstract class ProgramTest : PersonTest
     /// <inheritdoc cref="Run(Func{Task})"/>
     protected static void Run(Action work) => Task.Run(work).GetAwaiter().GetResult();
 
-    protected static void Launch(Func<string> server, ResourceMode resources = ResourceMode.BuildIn)
+    protected void Launch(ResourceMode resources = ResourceMode.BuildIn)
     {
         GlobalApp.I = null;
-        GameApp.Open(new GameOptions { FindServer = () => Task.FromResult(server()), Language = Language.English_Us, Resources = resources });
+        GameApp.Open(new GameOptions
+        {
+            FindServer = () => Task.FromResult(Address),
+            Language = Language.English_Us,
+            Resources = resources,
+            Mailbox = new LocalMailbox(() => Server.Local.Outbox.Mails),
+        });
     }
 
     protected void EnterAsGuest()

@@ -1,16 +1,13 @@
-using Tolvix.Server;
-
 namespace Tolvix.Tests;
 
+/// <summary>The whole program without its window, played from the first picture to the lobby.</summary>
 public sealed class StartTests : ProgramTest
 {
-    readonly TestServer server = Task.Run(TestServer.Start).GetAwaiter().GetResult();
     readonly DirectoryInfo packs = Directory.CreateTempSubdirectory("tolvix-packs-");
 
     public override void Dispose()
     {
         base.Dispose();
-        Task.Run(async () => await server.DisposeAsync()).GetAwaiter().GetResult();
         packs.Delete(true);
     }
 
@@ -39,10 +36,10 @@ public sealed class StartTests : ProgramTest
         Launch();
         Do("@[Button] Yes");
         Live(() => Sees("@[Button] Device"));
-        Run(async () => await server.Local.DisposeAsync());
+        Run(async () => await Server.Local.DisposeAsync());
         Do("@[Button] Device");
         Do("Ok");
-        Run(server.Restart);
+        Run(Server.Restart);
         Do("@[Button] Device");
         Do("Touch");
         Live(() => LobbyController.I.Exists());
@@ -55,13 +52,13 @@ public sealed class StartTests : ProgramTest
         Preferences.Open(Folder);
         // Nothing can be written where a folder lies in the way.
         var obstacle = Directory.CreateDirectory(Path.Combine(Folder, "preferences.json.new"));
-        Run(async () => await server.Local.DisposeAsync());
+        Run(async () => await Server.Local.DisposeAsync());
         Launch();
-        foreach (var message in (string[])["Your settings were damaged", $"Nothing can be saved in {Folder}", $"Nobody answers at {server.Local.Address}"])
+        foreach (var message in (string[])["Your settings were damaged", $"Nothing can be saved in {Folder}", $"Nobody answers at {Server.Local.Address}"])
         {
             Live(() => Sees("Ok"));
             Assert.StartsWith(message, Read("@[Text] Message"));
-            if (message.StartsWith("Nobody", StringComparison.Ordinal)) Run(server.Restart);
+            if (message.StartsWith("Nobody", StringComparison.Ordinal)) Run(Server.Restart);
             Click("Ok");
         }
         obstacle.Delete();
@@ -73,14 +70,14 @@ public sealed class StartTests : ProgramTest
     public void Maintenance_holds_the_start_and_a_total_ban_leads_back_to_it()
     {
         Launch();
-        server.Tests.Notice.IsMaintained = true;
+        Server.Tests.Notice.IsMaintained = true;
         Live(() => Sees("Ok"));
         Assert.StartsWith("We are tidying up", Read("@[Text] Message"));
-        server.Tests.Notice.IsMaintained = false;
+        Server.Tests.Notice.IsMaintained = false;
         Click("Ok");
         EnterAsGuest();
 
-        Run(() => server.Tests.Ban(AccountData.I.UserId, UserBanCode.BAN_ALL, TimeSpan.FromHours(2), "Too loud."));
+        Run(() => Server.Tests.Ban(AccountData.I.UserId, UserBanCode.BAN_ALL, TimeSpan.FromHours(2), "Too loud."));
         Live(() => Sees("Ok"));
         Assert.StartsWith("Too loud.", Read("@[Text] Message"));
         Click("Ok");
@@ -106,9 +103,7 @@ public sealed class StartTests : ProgramTest
     void OfferPacks()
     {
         GamePacks.Write(packs.FullName, "../packs/");
-        StreamingResourceManager.Folder = server.Packs = packs.FullName;
-        Run(server.Restart);
+        StreamingResourceManager.Folder = Server.Packs = packs.FullName;
+        Run(Server.Restart);
     }
-
-    void Launch(ResourceMode resources = ResourceMode.BuildIn) => Launch(() => server.Local.Address, resources);
 }

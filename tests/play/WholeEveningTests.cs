@@ -4,6 +4,8 @@ public sealed class WholeEveningTests : ProgramTest
 {
     readonly ServerProcess server = new();
 
+    protected override string Address => server.Address;
+
     public override void Dispose()
     {
         base.Dispose();
@@ -14,13 +16,13 @@ public sealed class WholeEveningTests : ProgramTest
     public void A_guest_meets_others_is_thrown_out_comes_back_and_outlives_the_server()
     {
         server.Start();
-        Launch(() => server.Address);
+        Launch();
         EnterAsGuest();
         var id = AccountData.I.UserId;
         CheckThatAllIsThere();
 
         var room = GlobalApp.Resolve<IChatManager>().GetJoinedPublicChanel()!;
-        var friend = Run(() => TestPlayer.Guest(() => server.Address));
+        var friend = Run(() => TestPlayer.Guest(() => Address));
         var line = Run(() => friend.Connect());
         Run(() => line.Ask("chat.join", new { type = "room", targetId = NodejsChatManager.PublicRoomId }));
         GlobalApp.Resolve<IChatManager>().SendMessage(room.Id, """{"Message":"chào"}""", false).Forget();
@@ -34,7 +36,7 @@ public sealed class WholeEveningTests : ProgramTest
         Live(() => room.History.Count == 2);
         Assert.Equal(friend.Id, room.History[0].SenderId);
 
-        var elsewhere = Run(() => TestPlayer.Guest(() => server.Address, GlobalApp.Resolve<ISystemInfo>().DeviceId));
+        var elsewhere = Run(() => TestPlayer.Guest(() => Address, GlobalApp.Resolve<ISystemInfo>().DeviceId));
         Assert.Equal(id, elsewhere.Id);
         var otherLine = Run(() => elsewhere.Connect());
         Do("Ok");

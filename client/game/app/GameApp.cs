@@ -11,6 +11,8 @@ public sealed record GameOptions
 
     /// <summary>Replaces the language that the player chose last.</summary>
     public Language? Language { get; init; }
+
+    public LocalMailbox Mailbox { get; init; } = new(static () => null);
 }
 
 /// <summary>The composition root: who serves what, in the order in which the services are made.</summary>
@@ -83,6 +85,7 @@ public sealed class GameApp : GlobalApp
         Bind<IOnlineStatus, NodejsOnlineStatus>(static () => new NodejsOnlineStatus(), Now);
 
         // The player
+        Bind<LocalMailbox, LocalMailbox>(() => Options.Mailbox);
         Bind<IProviderDialog, ProviderDialogs>(static () => new ProviderDialogs());
         Bind<IFacebookService, FacebookService>(static () => new FacebookService());
         Bind<IGoogleGameSigin, GoogleGameSigin>(static () => new GoogleGameSigin(), Now);
@@ -103,6 +106,7 @@ public sealed class GameApp : GlobalApp
         Bind<ITableState, AppScreens>(() => screens, Now);
         Bind<ILoadingManager, LoadingManager>(FromNewComponentOnNewObject<LoadingManager>, Now);
         Bind<IChatManager, NodejsChatManager>(static () => new NodejsChatManager(), Now);
+        Bind<ISkinManager, SkinManager>(FromNewComponentOnNewObject<SkinManager>);
     }
 
     protected override void OnQuit() => Preferences.Save();
