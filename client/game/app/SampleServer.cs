@@ -31,9 +31,12 @@ public sealed class SampleServer : IHttpService
     public static void SignIn()
     {
         var app = SampleApp.Open();
-        if (GlobalApp.Resolve<IHttpService>() != null) return;
+        if (GlobalApp.Resolve<IAuthentication>() is { IsLogin: true }) return;
         T Make<T>() where T : Component, new() => new SceneObject(typeof(T).Name, app.Host).Add<T>();
 
+        var screens = new AppScreens();
+        app.Serve<IAlerts>(screens);
+        app.Serve<IToasts>(screens);
         app.Serve<IHttpService>(new SampleServer());
         app.Serve<INetworkApiConfig>(new NetworkApiConfig());
         app.Serve<ISocketManager>(Make<NodejsWebSocketManager>());
