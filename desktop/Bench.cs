@@ -10,7 +10,7 @@ static class Bench
 {
     const double Turn = 0.5;
 
-    public static int Run(string[] names, double seconds)
+    public static int Run(string[] names, double seconds, WindowSize size)
     {
         var unknown = names.FirstOrDefault(name => name != BenchRun.Bare && Entries.All.All(entry => entry.Name != name));
         if (Headless.Missing != null || unknown != null)
@@ -18,7 +18,7 @@ static class Bench
             Console.Error.WriteLine(Headless.Missing ?? $"There is no {unknown}");
             return 1;
         }
-        var runs = names.Select(name => new BenchRun(name)).ToArray();
+        var runs = names.Select(name => new BenchRun(name, size)).ToArray();
         foreach (var run in runs) run.WarmUp();
         for (var time = 0.0; time < seconds; time += Turn)
             foreach (var run in runs) run.Play(Math.Min(Turn, seconds));

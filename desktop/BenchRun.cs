@@ -11,21 +11,21 @@ sealed class BenchRun
     /// <summary>The same picture as <see cref="Measured"/> without the engine.</summary>
     public const string Bare = "bare";
     const string Measured = "table-motion";
-    const int Width = 1280;
-    const int Height = 720;
 
     readonly List<double> milliseconds = [];
     readonly World world = World.ForTests();
     readonly BareLoop? bare;
+    readonly WindowSize size;
     long allocated;
     long drawCalls;
 
-    public BenchRun(string name)
+    public BenchRun(string name, WindowSize size)
     {
-        world.Scaler.WindowSize = new Vector2(Width, Height);
+        this.size = size;
+        world.Scaler.WindowSize = new Vector2(size.Width, size.Height);
         Entries.All.First(entry => entry.Name == (name == Bare ? Measured : name)).Open();
         world.Step();
-        Headless.Draw(world, Width, Height).Dispose();
+        Headless.Draw(world, size.Width, size.Height).Dispose();
         if (name == Bare) bare = new BareLoop(Headless.Device, Headless.Renderer);
     }
 
@@ -50,7 +50,7 @@ sealed class BenchRun
             {
                 ((ManualTimeSource)world.Time.Source).Advance(1 / 60.0);
                 world.BeginFrame();
-                Headless.Renderer.Draw(world, Width, Height);
+                Headless.Renderer.Draw(world, size.Width, size.Height);
                 world.EndFrame();
             }
             drawCalls += Headless.Device.Metrics.DrawCount - calls;

@@ -27,6 +27,7 @@ sealed class Play(Uri? address) : IAsyncDisposable
         var options = new GameOptions
         {
             Language = language,
+            Mailbox = new LocalMailbox(() => play.own?.Outbox.Mails),
             Resources = resources,
             FindServer = () =>
             {

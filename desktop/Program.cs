@@ -27,8 +27,8 @@ shot.SetAction(result =>
 
 var names = new Argument<string[]>("names") { Arity = ArgumentArity.OneOrMore, Description = "Gallery entries, or bare for the yardstick" };
 var seconds = new Option<double>("--seconds") { DefaultValueFactory = _ => 5 };
-var bench = new Command("bench", "Measures gallery entries without a screen") { names, seconds };
-bench.SetAction(result => Bench.Run(result.GetRequiredValue(names), result.GetValue(seconds)));
+var bench = new Command("bench", "Measures gallery entries without a screen") { names, seconds, size };
+bench.SetAction(result => Bench.Run(result.GetRequiredValue(names), result.GetValue(seconds), result.GetValue(size) ?? new WindowSize(1280, 720)));
 
 var server = new Option<Uri?>("--server") { CustomParser = ReadAddress, Description = "Another server than this machine's, such as http://192.168.1.20:5080" };
 var profile = new Option<string>("--profile") { Description = "Keeps a second player apart", DefaultValueFactory = _ => "player" };

@@ -50,6 +50,7 @@ public sealed class LocalServer : IAsyncDisposable
         app.Map(SocketServer.Path, http => sockets.Accept(http, stopping.Token));
         app.MapGet(Bootstrap.TablesPath + "{name}", (string name) =>
             tables.Find(name) is { } table ? Results.Bytes(table.Bytes, "text/plain; charset=utf-8") : Results.NotFound());
+        app.MapGet(AboutPages.Path + "{name}", (string name) => AboutPages.Show(options.Assets, name));
         var packs = options.Packs == null ? [] : tables.Get<ConfigBundle>().Data?.Prefabs?.ToDictionary(static pack => pack.Path!) ?? [];
         app.MapGet(Bootstrap.PacksPath + "{name}", (string name) =>
             packs.ContainsKey(name) ? Results.File(Path.GetFullPath(Path.Combine(options.Packs!, name)), "application/octet-stream") : Results.NotFound());

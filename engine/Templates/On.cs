@@ -78,7 +78,7 @@ public sealed class On : Component
         for (var at = Target ?? Host; at != null; at = Target == null ? at.Parent : null)
             foreach (var component in at.Components)
             {
-                if (component == this || component.GetType().GetMethod(Call, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic) is not { } method) continue;
+                if (component == this || component.GetType().GetMethod(Call, BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic) is not { } method) continue;
                 var parameters = method.GetParameters();
                 object?[] arguments = parameters.Length == 0 ? [] : [parameters[0].ParameterType == typeof(string) && Text != null ? Text : value];
                 if (method.Invoke(component, BindingFlags.DoNotWrapExceptions, null, arguments, null) is Task task) task.Forget();

@@ -89,7 +89,7 @@ static class OwnAccounts
             insert into code (id, purpose, player, detail, code, expires)
             values ({id}, {purpose}, {player}, {detail}, {Tokens.Hash(id + code)}, {work.Now + (long)CodeLifetime.TotalMilliseconds})
             """);
-        work.Mail(email, "Your code", $"Your code is {code}. It is valid for {CodeLifetime.TotalMinutes:0} minutes.");
+        work.Mail(email, $"Your code is {code}. It is valid for {CodeLifetime.TotalMinutes:0} minutes.", code);
         return id;
     }
 

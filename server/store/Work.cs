@@ -48,9 +48,9 @@ sealed class Work(Database database, Surroundings around)
     /// <summary>Tells a player something over the lobby socket once the work has succeeded.</summary>
     public void Notify(string player, string type, object payload) => After(() => Lines.Notify(player, type, payload));
 
-    public void Mail(string to, string title, string text)
+    public void Mail(string to, string text, string code)
     {
-        var mail = new OutboxMail(to, title, text, DateTimeOffset.FromUnixTimeMilliseconds(Now));
+        var mail = new LocalMail(to, text, code);
         After(() => around.Outbox.Send(mail));
     }
 

@@ -17,6 +17,8 @@ public sealed class GalleryTests
             if (entry.Level == LogLevel.Error) errors.Add($"{at}: {entry.Text} {entry.Exception}");
         }
         Log.Written += Remember;
+        var profile = Directory.CreateTempSubdirectory("tolvix-test-").FullName;
+        Preferences.Open(profile);
         try
         {
             foreach (var entry in Entries.All)
@@ -36,6 +38,7 @@ public sealed class GalleryTests
         finally
         {
             Log.Written -= Remember;
+            Directory.Delete(profile, true);
         }
         Assert.NotEmpty(Entries.All);
         Assert.Empty(errors);

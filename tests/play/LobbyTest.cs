@@ -10,7 +10,8 @@ public abstract class LobbyTest : PlayTest
         App.Serve<IAlerts>(Screens);
         App.Serve<ITableState>(Screens);
         App.Serve<ISocketManager>(Socket = new SceneObject("Socket").Add<NodejsWebSocketManager>());
-        App.Serve<IReconnectableSockets>(new Sockets(Socket, Table(config => config.XdServer), Table(config => config.TlmnServer)));
+        TienLen = new SceneObject("Tien Len").Add<TLMN2Server>();
+        App.Serve<IReconnectableSockets>(new UserSockets(Socket, new SceneObject("Xi Dach").Add<XDGameServer>(), TienLen));
         App.Serve<IChatManager>(Chat);
         App.Serve<IOnlineStatus>(Presence);
         Chat.Initialize();
@@ -24,6 +25,7 @@ public abstract class LobbyTest : PlayTest
 
     private protected TestScreens Screens { get; } = new();
     protected NodejsWebSocketManager Socket { get; }
+    protected TLMN2Server TienLen { get; }
     protected NodejsChatManager Chat { get; } = new();
     protected NodejsOnlineStatus Presence { get; } = new();
 
@@ -60,24 +62,5 @@ public abstract class LobbyTest : PlayTest
         Server.Tests.DropLobby(UserId);
         Await(() => Ends.Count > before);
         ExpectError("Socket_Closed");
-    }
-
-    static TableSocket Table(Func<INetworkApiConfig, string> address)
-    {
-        var table = new SceneObject("Table").Add<TableSocket>();
-        table.Address = address(GlobalApp.Resolve<INetworkApiConfig>());
-        return table;
-    }
-
-    sealed class TableSocket : ReconnectableSocket
-    {
-        public string Address = "";
-        protected override string ServerAddress => Address;
-        protected override void Listen(ISocketAny connection) { }
-    }
-
-    sealed class Sockets(params IReconnectableSocket[] all) : IReconnectableSockets
-    {
-        public IReadOnlyList<IReconnectableSocket> All => all;
     }
 }

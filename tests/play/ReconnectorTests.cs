@@ -23,6 +23,20 @@ public sealed class ReconnectorTests : LobbyTest
     }
 
     [Fact]
+    public void A_match_out_of_step_gets_a_new_connection()
+    {
+        var returns = 0;
+        Reconnector.OnReconnected += Count;
+        TienLen.ForceErrorDisconnect();
+        PlayWhile(() => returns == 0);
+        Reconnector.OnReconnected -= Count;
+        Assert.True(TienLen.IsValid);
+        Assert.Empty(Ends);
+
+        void Count() => returns++;
+    }
+
+    [Fact]
     public void A_server_that_starts_again_finds_its_players_again()
     {
         var id = UserId;

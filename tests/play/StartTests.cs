@@ -1,20 +1,13 @@
-using System.Diagnostics;
-using Tolvix.Server;
-
 namespace Tolvix.Tests;
 
 /// <summary>The whole program without its window, played from the first picture to the lobby.</summary>
-public sealed class StartTests : PersonTest
+public sealed class StartTests : ProgramTest
 {
-    readonly TestServer server = Task.Run(TestServer.Start).GetAwaiter().GetResult();
     readonly DirectoryInfo packs = Directory.CreateTempSubdirectory("tolvix-packs-");
 
     public override void Dispose()
     {
         base.Dispose();
-        // The program's own keeps quiet.
-        _ = new GameLogger([new ConsoleLog(true)]);
-        Task.Run(async () => await server.DisposeAsync()).GetAwaiter().GetResult();
         packs.Delete(true);
     }
 
@@ -43,16 +36,16 @@ public sealed class StartTests : PersonTest
         Launch();
         Do("@[Button] Yes");
         Live(() => Sees("@[Button] Device"));
-        Run(async () => await server.Local.DisposeAsync());
+        Run(async () => await Server.Local.DisposeAsync());
         Do("@[Button] Device");
         Do("Ok");
-        Run(server.Restart);
+        Run(Server.Restart);
         Do("@[Button] Device");
         Do("Touch");
         Live(() => LobbyController.I.Exists());
 
         var id = AccountData.I.UserId;
-        Run(server.Restart);
+        Run(Server.Restart);
         Live(() => Reconnector.I!.IsReconnecting);
         Live(() => !Reconnector.I!.IsReconnecting);
         Assert.True(LobbyController.I.Exists() && GlobalApp.Resolve<NodejsWebSocketManager>().IsValid && !UIManager.I!.IsUIWaitingActive());
@@ -66,13 +59,13 @@ public sealed class StartTests : PersonTest
         Preferences.Open(Folder);
         // Nothing can be written where a folder lies in the way.
         var obstacle = Directory.CreateDirectory(Path.Combine(Folder, "preferences.json.new"));
-        Run(async () => await server.Local.DisposeAsync());
+        Run(async () => await Server.Local.DisposeAsync());
         Launch();
-        foreach (var message in (string[])["Your settings were damaged", $"Nothing can be saved in {Folder}", $"Nobody answers at {server.Local.Address}"])
+        foreach (var message in (string[])["Your settings were damaged", $"Nothing can be saved in {Folder}", $"Nobody answers at {Server.Local.Address}"])
         {
             Live(() => Sees("Ok"));
             Assert.StartsWith(message, Read("@[Text] Message"));
-            if (message.StartsWith("Nobody", StringComparison.Ordinal)) Run(server.Restart);
+            if (message.StartsWith("Nobody", StringComparison.Ordinal)) Run(Server.Restart);
             Click("Ok");
         }
         obstacle.Delete();
@@ -84,14 +77,14 @@ public sealed class StartTests : PersonTest
     public void Maintenance_holds_the_start_and_a_total_ban_leads_back_to_it()
     {
         Launch();
-        server.Tests.Notice.IsMaintained = true;
+        Server.Tests.Notice.IsMaintained = true;
         Live(() => Sees("Ok"));
         Assert.StartsWith("We are tidying up", Read("@[Text] Message"));
-        server.Tests.Notice.IsMaintained = false;
+        Server.Tests.Notice.IsMaintained = false;
         Click("Ok");
         EnterAsGuest();
 
-        Run(() => server.Tests.Ban(AccountData.I.UserId, UserBanCode.BAN_ALL, TimeSpan.FromHours(2), "Too loud."));
+        Run(() => Server.Tests.Ban(AccountData.I.UserId, UserBanCode.BAN_ALL, TimeSpan.FromHours(2), "Too loud."));
         Live(() => Sees("Ok"));
         Assert.StartsWith("Too loud.", Read("@[Text] Message"));
         Click("Ok");
@@ -118,43 +111,10 @@ public sealed class StartTests : PersonTest
 
     static void Run(Action work) => Task.Run(work).GetAwaiter().GetResult();
 
-    void EnterAsGuest()
-    {
-        Do("@[Button] Yes");
-        Do("@[Button] Device");
-        Do("Touch");
-        Live(() => LobbyController.I.Exists());
-    }
-
     void OfferPacks()
     {
         GamePacks.Write(packs.FullName, "../packs/");
-        StreamingResourceManager.Folder = server.Packs = packs.FullName;
-        Task.Run(server.Restart).GetAwaiter().GetResult();
+        StreamingResourceManager.Folder = Server.Packs = packs.FullName;
+        Task.Run(Server.Restart).GetAwaiter().GetResult();
     }
-
-    void Launch(ResourceMode resources = ResourceMode.BuildIn)
-    {
-        GlobalApp.I = null;
-        GameApp.Open(new GameOptions { FindServer = () => Task.FromResult(server.Local.Address), Language = Language.English_Us, Resources = resources });
-    }
-
-    /// <summary>Presses it as soon as it can be seen.</summary>
-    void Do(string name)
-    {
-        Live(() => Sees(name));
-        Click(name);
-    }
-
-    /// <summary>Lets the program and the server live until the condition holds.</summary>
-    void Live(Func<bool> condition)
-    {
-        for (var clock = Stopwatch.StartNew(); !condition(); World.Step(0.005))
-        {
-            Assert.True(clock.Elapsed.TotalSeconds < 20, $"It did not happen. To be seen: {Texts()}");
-            Thread.Sleep(1);
-        }
-    }
-
-    string Texts() => string.Join(" | ", World.Roots.SelectMany(static root => root.GetAllInChildren<Label>()).Select(static label => label.Text).Where(static text => text != ""));
 }

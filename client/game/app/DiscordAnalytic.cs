@@ -1,5 +1,4 @@
 using System.Net.Http;
-using System.Security.Cryptography;
 using System.Text;
 using System.Text.RegularExpressions;
 
@@ -59,14 +58,11 @@ public sealed partial class DiscordAnalytic : Component
             + $"- *Version: {BuildInfo.Version}.{BuildInfo.BuildNumber}*\n"
             + $"- *Id: {account?.UserId ?? "UnAuth"}*\n"
             + $"- *Name: {Quote(account?.DisplayName ?? "UnAuth")}*\n"
-            + $"- *Device: {DeviceMark()}*\n"
+            + $"- *Device: {SystemInfo.DeviceMark}*\n"
             + $"- *Model: {Quote(SystemInfo.DeviceName)}*\n"
             + $"- *Os:* {Quote(Environment.OSVersion.VersionString)}*\n\n"
             + "**Contents:** \n" + lines;
     }
-
-    /// <summary>The id itself signs the player in, so only a mark of it leaves the device.</summary>
-    string DeviceMark() => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(SystemInfo.DeviceId)))[..12];
 
     static async Task Post(string hook, string message, string? fileContent)
     {

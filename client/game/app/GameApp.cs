@@ -11,6 +11,8 @@ public sealed record GameOptions
 
     /// <summary>Replaces the language that the player chose last.</summary>
     public Language? Language { get; init; }
+
+    public LocalMailbox Mailbox { get; init; } = new(static () => null);
 }
 
 /// <summary>The composition root: who serves what, in the order in which the services are made.</summary>
@@ -75,10 +77,15 @@ public sealed class GameApp : GlobalApp
         var lobby = FromNewComponentOnNewObject<NodejsWebSocketManager>();
         Bind<ISocketManager, NodejsWebSocketManager>(() => lobby, Now);
         Bind<NodejsWebSocketManager, NodejsWebSocketManager>(() => lobby, Now);
-        Bind<IReconnectableSockets, UserSockets>(() => new UserSockets(lobby), Now);
+        var xiDach = FromNewComponentOnNewObject<XDGameServer>();
+        Bind<IXDGameServer, XDGameServer>(() => xiDach, Now);
+        var tienLen = FromNewComponentOnNewObject<TLMN2Server>();
+        Bind<ITLMN2Server, TLMN2Server>(() => tienLen, Now);
+        Bind<IReconnectableSockets, UserSockets>(() => new UserSockets(lobby, xiDach, tienLen), Now);
         Bind<IOnlineStatus, NodejsOnlineStatus>(static () => new NodejsOnlineStatus(), Now);
 
         // The player
+        Bind<LocalMailbox, LocalMailbox>(() => Options.Mailbox);
         Bind<IProviderDialog, ProviderDialogs>(static () => new ProviderDialogs());
         Bind<IFacebookService, FacebookService>(static () => new FacebookService());
         Bind<IGoogleGameSigin, GoogleGameSigin>(static () => new GoogleGameSigin(), Now);
@@ -99,6 +106,7 @@ public sealed class GameApp : GlobalApp
         Bind<ITableState, AppScreens>(() => screens, Now);
         Bind<ILoadingManager, LoadingManager>(FromNewComponentOnNewObject<LoadingManager>, Now);
         Bind<IChatManager, NodejsChatManager>(static () => new NodejsChatManager(), Now);
+        Bind<ISkinManager, SkinManager>(FromNewComponentOnNewObject<SkinManager>);
     }
 
     protected override void OnQuit() => Preferences.Save();

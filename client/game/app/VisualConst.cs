@@ -40,6 +40,9 @@ public sealed class VisualConst : Component
     public int ranked_default_medal { get; set; } = 8070;
     public string ranked_default_frame { get; set; } = "11000";
 
+    /// <summary>How a character stands that shows one skin; other skins show as pictures.</summary>
+    public SkinThumbDefineMap skinThumbDefineMap { get; set; } = [];
+
     /// <summary>Medals by ranked config id.</summary>
     public Dictionary<int, int> rankedMedals { get; set; } = [];
 

@@ -11,8 +11,10 @@ public sealed class FeatureDataManager : FeatureDataManagerBase
         Register(new RemoteData());
         Register(new VIPData());
         Register(new LevelData());
+        Register(new AdsData());
         Register(new PushNotificationData());
         Register(new FriendData());
+        Register(new RankData());
         Register(new EggData());
     }
 }

@@ -53,6 +53,13 @@ public sealed class LevelData : FeatureData
         return levels.FirstOrDefault(level => level.Exp > Response.exp)?.Id ?? levels[^1].Id;
     }
 
+    /// <summary>The exp at which the current level began, and at which the next one begins; the same at the highest.</summary>
+    public (long From, long To) GetExpOfLevel()
+    {
+        var from = configLevel.Map.TryGet(GetCurrentLevel, out var current) ? current.Exp : 0;
+        return (from, configLevel.Map.TryGet(GetCurrentLevel + 1, out var next) ? next.Exp : from);
+    }
+
     /// <param name="visualBoxId">The box that stands for all of them; -1 for none.</param>
     public IItem[] GetRewards(int level, out int visualBoxId)
     {

@@ -7,6 +7,9 @@ public sealed class UIRedDotButton : Component
 
     public SceneObject DotContainer { get; set; } = null!;
 
+    /// <summary>Says how much is new.</summary>
+    public Label? Count { get; set; }
+
     public string Key { get; set; } = "";
 
     /// <summary>A click on it counts as having seen what is new.</summary>
@@ -33,5 +36,9 @@ public sealed class UIRedDotButton : Component
         if (isOn && DirtyController != "" && UIManager.I is { } screens && screens.TryGetAny(DirtyController, out var screen)) AccountCounters.MarkDirty(screen);
     }
 
-    void ShowDot() => DotContainer.SetActive(RedDotManager.I.HasRedDot(Key));
+    void ShowDot()
+    {
+        DotContainer.SetActive(RedDotManager.I.HasRedDot(Key));
+        Count?.Text = $"{RedDotManager.I.CountNew(Key)}";
+    }
 }

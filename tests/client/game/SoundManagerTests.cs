@@ -59,10 +59,11 @@ public sealed class SoundManagerTests : PersonTest
     {
         sounds.PlayMusic(SoundNames.MusicLobby);
         sounds.PlayMusic(SoundNames.MusicGame);
-        Await(() => Music.Clip != null);
+        // Where the first track was loaded already, it begins.
+        Await(() => AudioClip.Get("MusicGame")!.IsReady);
+        PlayUntil(() => Music.Clip?.Name == "MusicGame");
         Play(1.1);
         Assert.Equal(1, Music.Volume);
-        Assert.Equal("MusicGame", Music.Clip?.Name);
 
         // The old track is heard, and so kept, until it has faded away.
         sounds.PlayMusic(SoundNames.MusicLobby);

@@ -22,4 +22,19 @@ public sealed class WebPagePanelTests : ClientTest
         panel.Show("file:///etc/passwd");
         Assert.False(panel.Page.ActiveSelf);
     }
+
+    [Fact]
+    public void A_link_opens_web_pages_only()
+    {
+        Templates.Add("TestLink", "test", """<Button with="UIWebButton" url="file:///etc/passwd"/>""");
+        var warnings = new List<string>();
+        void Note(LogEntry entry) => warnings.Add(entry.Text);
+        var link = Templates.Instantiate("TestLink");
+        World.Step();
+        Log.Written += Note;
+        link.Get<Button>()!.Click();
+        Log.Written -= Note;
+        Assert.Contains("is no web address", Assert.Single(warnings));
+        Templates.Remove("TestLink");
+    }
 }

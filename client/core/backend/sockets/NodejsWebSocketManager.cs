@@ -8,8 +8,8 @@ public sealed class NodejsWebSocketManager : SocketClientBase
 {
     static readonly HashSet<string> ignoreLogCommands = [nameof(SocketCommand.TrustedTime), nameof(SocketCommand.ServerPing)];
 
-    readonly Queue<ISocketMessage> dispatchQueue = [];
-    readonly Queue<SocketNotification> notificationQueue = [];
+    readonly SocketInbox<ISocketMessage> messages = new();
+    readonly SocketInbox<SocketNotification> notifications = new();
 
     public override event Action<ISocketMessage>? OnMessage;
     public override event Action<SocketNotification>? OnNotification;
@@ -43,7 +43,7 @@ public sealed class NodejsWebSocketManager : SocketClientBase
     protected override void Listen(ISocketAny connection)
     {
         foreach (var command in Enum.GetValues<SocketCommand>()) connection.On(EventName(command), value => Take<SocketMessage>(value, Queue));
-        connection.On("notification", value => Take<SocketNotification>(value, notificationQueue.Enqueue));
+        connection.On("notification", value => Take<SocketNotification>(value, notifications.Add));
         base.Listen(connection);
     }
 
@@ -51,8 +51,8 @@ public sealed class NodejsWebSocketManager : SocketClientBase
     {
         if (Connection == null) return;
         Connection.Tick();
-        Dispatch(dispatchQueue, OnMessage);
-        Dispatch(notificationQueue, OnNotification);
+        messages.Dispatch(OnMessage);
+        notifications.Dispatch(OnNotification);
     }
 
     static string EventName(SocketCommand command) => command.ToString("D");
@@ -71,21 +71,6 @@ public sealed class NodejsWebSocketManager : SocketClientBase
 
     void Queue(SocketMessage message)
     {
-        if (message.Command != SocketCommand.BulkMessage) dispatchQueue.Enqueue(message);
-    }
-
-    static void Dispatch<T>(Queue<T> queue, Action<T>? handlers)
-    {
-        while (queue.TryDequeue(out var item))
-        {
-            try
-            {
-                handlers?.Invoke(item);
-            }
-            catch (Exception exception)
-            {
-                GameLogger.I.LogException(exception);
-            }
-        }
+        if (message.Command != SocketCommand.BulkMessage) messages.Add(message);
     }
 }

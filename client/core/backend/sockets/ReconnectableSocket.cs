@@ -88,22 +88,29 @@ public abstract class ReconnectableSocket : Component, IReconnectableSocket
 
     IEnumerator Retry(int attempts, float interval, AsyncAction result)
     {
-        while (attempts-- > 0)
+        try
         {
-            yield return Wait.Seconds(interval);
-            yield return null;
-            if (Authentication is not { IsLogin: true })
+            while (attempts-- > 0)
             {
-                result.Invoke(false, "Can't reconnect the socket, please loginIn using api first.");
+                yield return Wait.Seconds(interval);
+                yield return null;
+                if (Authentication is not { IsLogin: true })
+                {
+                    result.Invoke(false, "Can't reconnect the socket, please loginIn using api first.");
+                    yield break;
+                }
+                var opening = Open();
+                yield return opening.WaitC();
+                if (!opening.IsSuccess) continue;
+                result.Invoke(true, "OK");
                 yield break;
             }
-            var opening = Open();
-            yield return opening.WaitC();
-            if (!opening.IsSuccess) continue;
-            result.Invoke(true, "OK");
-            yield break;
         }
-        result.Invoke(false, "Too many retries");
+        finally
+        {
+            // Also when this socket is destroyed meanwhile: somebody waits for the result.
+            result.Invoke(false, "Too many retries");
+        }
     }
 
     /// <summary>A loss is noticed on a network thread.</summary>

@@ -1,3 +1,6 @@
+using System.Security.Cryptography;
+using System.Text;
+
 namespace Vostrel.Core;
 
 public enum Platform { PC, iOS, Android, WebGL, Other }
@@ -6,6 +9,9 @@ public interface ISystemInfo
 {
     /// <summary>The same at every start of this profile; sent with the sign-in.</summary>
     string DeviceId { get; }
+
+    /// <summary>Tells devices apart where others can read it. The id itself signs the player in.</summary>
+    string DeviceMark => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(DeviceId)))[..12];
 
     string DeviceName { get; }
 

@@ -44,6 +44,9 @@ public sealed class RedDotManager
 
     public bool HasRedDotAny(IEnumerable<string>? keys) => keys != null && keys.Any(HasRedDot);
 
+    /// <summary>How many things are new behind a key that has a dot.</summary>
+    public long CountNew(string key) => HasRedDot(key) ? numbers[key] - AuthDeviceViewStatus.Local.Get<long>(StoredKey(key)) : 0;
+
     /// <summary>Marks those that have a dot, and saves once.</summary>
     public void MarkAskViewed(IEnumerable<string> keys, bool raiseChange)
     {
@@ -81,7 +84,7 @@ public sealed class RedDotManager
         if (notification.Type != "red_dot" || notification.Payload is not { } payload) return;
         foreach (var key in payload.Keys) numbers[key] = notification.GetLong(key);
         RemoveInvalid();
-        foreach (var subscriber in subscribers.ToArray()) subscriber.SetValue(HasRedDot(subscriber.Key));
+        foreach (var subscriber in subscribers.ToArray()) subscriber.SetValue(HasRedDot(subscriber.Key), payload.ContainsKey(subscriber.Key));
     }
 
     void Forget()

@@ -71,6 +71,9 @@ public class UIController : UIResolver
     /// <summary>The screen is the topmost one, again after every change of the stack.</summary>
     public virtual void OnTopController() { }
 
+    /// <summary>The screen was closed, by whomever. One that others only cover is still open.</summary>
+    public virtual void OnClosed() { }
+
     /// <summary>There is new data. At the first showing this comes before <see cref="Component.OnCreated"/>.</summary>
     protected virtual void OnDataContextChanged() { }
 

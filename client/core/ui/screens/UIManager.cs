@@ -149,6 +149,7 @@ public sealed partial class UIManager : UIResolver
         controller.Host.SetParent(CacheContainer, false);
         // A covered one has been hidden already.
         if (controller.Host.ActiveSelf) GlobalCoroutine.I.StartCoroutine(controller.Hide());
+        controller.OnClosed();
     }
 
     /// <summary>

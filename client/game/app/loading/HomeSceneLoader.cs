@@ -5,6 +5,12 @@ namespace Vostrel.Game;
 /// <summary>Opens the lobby.</summary>
 public sealed class HomeSceneLoader(float prevTime, bool saveLoadingTime) : Loader(prevTime, saveLoadingTime)
 {
+    /// <summary>The Xi Dach table that the player still sits at. The lobby goes back to it.</summary>
+    public static string? LastXDMatch { get; set; }
+
+    /// <inheritdoc cref="LastXDMatch"/>
+    public static ITLMN2TableInfo? LastTLN2Match { get; set; }
+
     public override string LName => nameof(HomeSceneLoader);
 
     protected override void RegisterSteps()

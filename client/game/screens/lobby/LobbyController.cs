@@ -1,24 +1,212 @@
+using System.ComponentModel;
+
 namespace Vostrel.Game;
 
-/// <summary>The lobby, where everything else begins.</summary>
-public sealed class LobbyController : UIResolver
+/// <summary>
+/// The lobby, where everything else begins. It lies below the screens: it hides while one of them fills the window, and
+/// renews itself whenever the last one has closed.
+/// </summary>
+public sealed class LobbyController : UIController
 {
-    [UIOutlet("@[Text] Name")] Label textName = null!;
-    [UIOutlet("@[Text] Gold")] Label textGold = null!;
+    const float AppearDelay = 0.2f;
+    const float ToastSeconds = 3;
+    const string EarnGold = "EarnGoldPopupController";
+
+    /// <summary>These play music of their own.</summary>
+    static readonly string[] screensWithMusic = ["EggController", "XDGameSpawner", "TLMN2GameSpawner", "LuckyWheelController"];
+
+    LobbyAnimator? lobbyAnimator;
+
+    /// <summary>The last screen has closed, and the lobby has renewed itself.</summary>
+    public static event Action? onBackToLobbyRoot;
 
     /// <summary>There while the lobby is open.</summary>
     public static LobbyController? I { get; private set; }
 
-    protected override void OnCreated() => I = this;
+    [UIOutlet("@[Button] QuickPlay")] public Button BtnQuickPlay { get; set; } = null!;
+
+    [UIOutlet("@[Button] Avatar")] public Button BtnAvatar { get; set; } = null!;
+
+    [UIOutlet("@[Button] Friend")] public Button BtnFriend { get; set; } = null!;
+
+    /// <summary>Gold for watching a video.</summary>
+    [UIOutlet("@[Button] Ads", true)] public Button? BtnAds { get; set; }
+
+    [UIOutlet("@[Button] DailyAds", true)] public SceneObject? BtnDailyAds { get; set; }
+
+    [UIOutlet("Character")] public CharacterViewPlaceholder CharacterViewPlaceholder { get; set; } = null!;
+
+    /// <summary>How the player feels.</summary>
+    [UIOutlet("@[Text] Bio", true)] public Label? TextBio { get; set; }
+
+    [UIOutlet("@[Text] Level", true)] public Label? TextLevel { get; set; }
+
+    /// <summary>Hides the lobby until it is ready.</summary>
+    public CanvasGroup AlphaControl => field ??= Host.GetOrAdd<CanvasGroup>();
+
+    /// <summary>Learns that the scene is ready.</summary>
+    public SceneInitBroadcaster? HomeSceneBroadcaster { get; set; }
+
+    static ISkinManager SkinManager => GlobalApp.Resolve<ISkinManager>();
+
+    IFeatureDataManager DataManager => field ??= GlobalApp.Resolve<IFeatureDataManager>();
+
+    /// <summary>Opens a screen by its name. Some are still being built.</summary>
+    public static void OpenScreen(string controllerName)
+    {
+        if (UIManager.I?.Show(controllerName) == null) TellUnderDevelopment();
+    }
+
+    /// <summary>The tables' screen begins with Xi Dach.</summary>
+    public static void OpenXiDach()
+    {
+        if (UIManager.I?.Show("ManualMatchMakingController", dataContext: "XiDach") == null) TellUnderDevelopment();
+    }
+
+    /// <summary>The daily presents and the free gold are for those who are no VIPs.</summary>
+    public void UpdateButtons()
+    {
+        var isVip = VIPData.I.HasVipAndActive();
+        if (BtnDailyAds.Exists()) BtnDailyAds.SetActive(!isVip);
+        if (BtnAds.Exists()) BtnAds.Host.SetActive(!isVip);
+    }
+
+    /// <summary>After a table: offers free gold to whoever has lost everything.</summary>
+    public void CheckOutOfGold()
+    {
+        if (AccountData.I.Gold == 0 && !VIPData.I.HasVipAndActive()) UIManager.I?.Show(EarnGold, UIMode.Overlay);
+    }
+
+    protected override void OnCreated()
+    {
+        I = this;
+        base.OnCreated();
+        lobbyAnimator = Get<LobbyAnimator>();
+        lobbyAnimator?.Enabled = false;
+        AlphaControl.Opacity = 0;
+        CharacterViewPlaceholder.InitCheckVip = true;
+        CharacterViewPlaceholder.InitIsVip = VIPData.I.HasVipAndActive();
+        CharacterViewPlaceholder.InitSet = InventoryData.I.GetUserEquipedSkins(false);
+        BtnAvatar.Clicked += OnClickAvatar;
+    }
 
     protected override void OnStarted()
     {
-        textName.Text = AccountData.I.DisplayName;
-        textGold.Text = $"{(long)AccountData.I.Gold:N0}";
+        base.OnStarted();
+        HomeSceneBroadcaster?.RaiseFinished(true);
+        PlayMusic();
+        BtnFriend.Clicked += OnClickOpenFriendController;
+        BtnQuickPlay.Clicked += OnClickQuickPlay;
+        BtnAds?.Clicked += OnClickAds;
+        AccountData.I.PropertyChanged += I_PropertyChanged;
+        UIManager.OnUIStackChanged += I_OnUIStackChanged;
+        DataManager.OnFeatureDataChanged += DataManager_OnFeatureDataChanged;
+        UpdateButtons();
+        ResumeOrAppear();
+        ShowBio();
+        ShowLevel();
     }
+
+    protected override void OnDeactivated() => lobbyAnimator?.Enabled = false;
 
     protected override void OnDestroyed()
     {
         if (I == this) I = null;
+        base.OnDestroyed();
+        AccountData.I.PropertyChanged -= I_PropertyChanged;
+        UIManager.OnUIStackChanged -= I_OnUIStackChanged;
+        DataManager.OnFeatureDataChanged -= DataManager_OnFeatureDataChanged;
     }
+
+    static void TellUnderDevelopment() => UIToast.I?.Show_LOC(LangCode.code_feature_under_development, ToastSeconds);
+
+    static void PlayMusic() => GlobalApp.Resolve<ISoundManager>()?.PlayMusic(SoundNames.MusicLobby);
+
+    static void OnClickAvatar() => OpenScreen("ProfileController");
+
+    static void OnClickOpenFriendController() => OpenScreen("FriendController");
+
+    static void OnClickQuickPlay()
+    {
+        if (GlobalApp.Resolve<ITableEntry>() is { } tables) tables.QuickPlay();
+        else TellUnderDevelopment();
+    }
+
+    static void OnClickAds()
+    {
+        if (AccountData.I.Me?.metadata.adTicket?.GetValueOrDefault(AdTicketType.DailyKit) > 0) OpenScreen(EarnGold);
+        else UIAlertController.ShowAlert_LOC(LangCode.TITLE_ALERT, "ADS_LIMIT", AlertButton.Ok);
+    }
+
+    /// <summary>A player who left a table in the middle of a match is brought back to it. Of two, Xi Dach comes first.</summary>
+    void ResumeOrAppear()
+    {
+        var tables = GlobalApp.Resolve<ITableEntry>();
+        if (HomeSceneLoader.LastXDMatch is { Length: > 0 } table)
+        {
+            HomeSceneLoader.LastXDMatch = null;
+            AlphaControl.Opacity = 1;
+            tables?.ResumeXiDach(table);
+        }
+        else if (HomeSceneLoader.LastTLN2Match is { } match)
+        {
+            HomeSceneLoader.LastTLN2Match = null;
+            AlphaControl.Opacity = 1;
+            if (match.CanResume()) tables?.ResumeTienLen();
+            else AutoPopupManager.MarkAsDefaultGameLauched();
+        }
+        else
+        {
+            GlobalCoroutine.I.WaitFor(AppearDelay, Appear);
+            AutoPopupManager.MarkAsDefaultGameLauched();
+        }
+    }
+
+    void Appear()
+    {
+        if (!this.Exists()) return;
+        AlphaControl.Opacity = 1;
+        lobbyAnimator?.Enabled = true;
+    }
+
+    void I_OnUIStackChanged(UIController? topController)
+    {
+        if (!this.Exists() || UIManager.I is not { } screens) return;
+        if (topController == null || !screensWithMusic.Any(name => screens.GetOnStack(name, out _) != null)) PlayMusic();
+        Host.SetActive(!screens.HasFullScreenUIOnStack());
+        if (topController != null) return;
+        Dress();
+        UpdateButtons();
+        onBackToLobbyRoot?.Invoke();
+        SkinManager.UnloadUnusedSkins(InventoryData.I.GetUserEquipedSkins(false));
+        AssetSounds.I?.UnloadPhase(SoundPhase.Gacha, SoundPhase.LuckyWheel);
+    }
+
+    void I_PropertyChanged(object? sender, PropertyChangedEventArgs change)
+    {
+        if (change.PropertyName == "UserEquipedSkins") Dress();
+        if (change.PropertyName == "EmojiStatus") ShowBio();
+    }
+
+    void DataManager_OnFeatureDataChanged(FeatureData feature)
+    {
+        if (!Host.ActiveInTree) return;
+        if (feature is VIPData) UpdateButtons();
+        if (feature is LevelData) ShowLevel();
+    }
+
+    void Dress()
+    {
+        if (CharacterViewPlaceholder.View is not { } character) return;
+        character.IsVip = VIPData.I.HasVipAndActive();
+        character.SetSkinAsync(InventoryData.I.GetUserEquipedSkins(false), true, true);
+    }
+
+    void ShowBio()
+    {
+        var status = AccountData.I.Me?.metadata.emojiStatus;
+        TextBio?.Text = string.IsNullOrEmpty(status) ? LocalizationManager.I!.Get("PROFILE_EMOJI_STATUS_PLACEHOLDER") : status;
+    }
+
+    void ShowLevel() => TextLevel?.Text = LocalizationManager.I!.Get("LEVEL_USER_LEVEL_TEXT", LevelData.I.GetCurrentLevel);
 }

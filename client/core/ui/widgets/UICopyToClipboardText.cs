@@ -1,0 +1,29 @@
+namespace Vostrel.Core;
+
+/// <summary>A click copies a text.</summary>
+public sealed class UICopyToClipboardText : Component
+{
+    const float ToastSeconds = 3;
+
+    /// <summary>The one on the same object unless told otherwise.</summary>
+    public Button? BtnCopy { get; set; }
+
+    /// <inheritdoc cref="BtnCopy"/>
+    public Label? Text { get; set; }
+
+    /// <summary>Says that it was done.</summary>
+    public bool ShowToast { get; set; }
+
+    public void OnClickCopy()
+    {
+        Utils.CopyToClipboard(Text?.Text ?? "");
+        if (ShowToast) UIToast.I?.Show_LOC("INFO_COPIED_TEXT_TO_CLIPBOARD", ToastSeconds);
+    }
+
+    protected override void OnStarted()
+    {
+        BtnCopy ??= Get<Button>();
+        Text ??= Get<Label>();
+        BtnCopy?.Clicked += OnClickCopy;
+    }
+}

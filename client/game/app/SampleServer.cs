@@ -1,0 +1,70 @@
+namespace Vostrel.Game;
+
+/// <summary>Answers the screens that are looked at without a server: somebody is signed in and owns a few things.</summary>
+public sealed class SampleServer : IHttpService
+{
+    static readonly int[] outfit = [DefaultSkins.SkinColor, 1020020, DefaultSkins.Face, DefaultSkins.Top, 1050001, DefaultSkins.Shoes, DefaultSkins.Cards];
+
+    readonly Dictionary<string, object> answers = new()
+    {
+        ["api/auth/device"] = new LoginResponse { accessToken = "sample" },
+        ["api/me"] = new MeResponse
+        {
+            id = "sample",
+            shortId = "27180281",
+            displayName = "Minh Anh",
+            wallet = new() { gold = 1_250_000, silver = 86_400, vora = 320 },
+            metadata = new() { avatar = "9007", avatarFrame = "11000", skinIds = outfit, adTicket = new() { [AdTicketType.DailyKit] = 3 } },
+        },
+        ["api/me/inventories"] = outfit.Select(static id => new UserInventoryItem { id = $"{id}", itemId = id, itemQuantity = 1, isUsing = true }).ToArray(),
+        ["api/user-level"] = new UserLevelResponse { level = 12, exp = 4_800, lastClaimedLevel = 12 },
+        ["v1/friends"] = new[] { "Bảo", "Linh", "Tuấn" }.Select(static name => new ApiFriend { id = name, display_name = name, state = (int)FriendState.Pending }).ToArray(),
+    };
+
+    public int RequestCount { get; private set; }
+
+    public bool IsPauseDownload { get; set; }
+
+    public int MaxConcurrentDownloads { get; set; } = 1;
+
+    /// <summary>Signs the sample player in, with everything that the lobby shows.</summary>
+    public static void SignIn()
+    {
+        var app = SampleApp.Open();
+        if (GlobalApp.Resolve<IAuthentication>() is { IsLogin: true }) return;
+        T Make<T>() where T : Component, new() => new SceneObject(typeof(T).Name, app.Host).Add<T>();
+
+        var screens = new AppScreens();
+        app.Serve<IAlerts>(screens);
+        app.Serve<IToasts>(screens);
+        app.Serve<IHttpService>(new SampleServer());
+        app.Serve<INetworkApiConfig>(new NetworkApiConfig());
+        app.Serve<ISocketManager>(Make<NodejsWebSocketManager>());
+        app.Serve(new GameApiServices());
+        app.Serve<ISkinManager>(Make<SkinManager>());
+        app.Serve<IAuthentication>(new Authentication());
+        app.Serve<IFeatureDataManager>(Make<FeatureDataManager>());
+        GlobalApp.Resolve<IAuthentication>().Login(LoginMode.GuestCreate, null, null);
+        FriendData.I.Load();
+        RedDotManager.I.Receive(new SocketNotification(SocketNotificationType.RedDot, new() { ["mail"] = 1L }));
+    }
+
+    public AsyncAction<bool> Download(string url, string savePath, Dictionary<string, string>? header, Action<float>? onProgress, bool useHeader) =>
+        AsyncAction<bool>.FromResult(false);
+
+    public AsyncAction<NetResponse> Get(string url, Dictionary<string, string>? header) => Answer(url);
+
+    public AsyncAction<NetResponse> Post(string url, string? json, Dictionary<string, string>? header) => Answer(url);
+
+    public AsyncAction<NetResponse> Put(string url, string? json, Dictionary<string, string>? header) => Answer(url);
+
+    public AsyncAction<NetResponse> Delete(string url, Dictionary<string, string>? header) => Answer(url);
+
+    /// <summary>At once, and to what it doesn't know with nothing.</summary>
+    AsyncAction<NetResponse> Answer(string url)
+    {
+        RequestCount++;
+        var answer = answers.GetValueOrDefault(new Uri(url).AbsolutePath.TrimStart('/'));
+        return AsyncAction<NetResponse>.FromResult(true, new NetResponse(ApiCode.Success, "", answer, 0), code: (int)HttpResultKind.Success);
+    }
+}

@@ -1,0 +1,214 @@
+namespace Vostrel.Game;
+
+/// <summary>Sound, language and the player's account. A new language and a sign-out begin again with the start scene.</summary>
+public sealed class SettingController : UIController
+{
+    const string Linked = "@[State] Verify";
+    const string NotLinked = "@[State] Normal";
+    const string SimulatePingKey = "SIMULATE_PING";
+    const string XiDachFakeKey = "XI_DACH_FAKE";
+    const float ToastTime = 3;
+
+    static SettingController? _i;
+
+    [Inject] readonly ILocalStore localStore = null!;
+    [Inject] readonly ILocalizationManager localization = null!;
+    [Inject] readonly IAuthentication auth = null!;
+    [Inject] readonly ISystemInfo systemInfo = null!;
+
+    [UIOutlet("@[Button] Facebook")] UIResolver btnFacebookAccount = null!;
+    [UIOutlet("@[Button] Google")] UIResolver btnGoogleAccount = null!;
+    [UIOutlet("@[Button] Apple")] UIResolver btnAppleAccount = null!;
+    [UIOutlet("@[Button] Vostrel")] UIResolver btnVostrelAccount = null!;
+    [UIOutlet("@[Button] Logout")] Button btnLogout = null!;
+    [UIOutlet("@[Button] RestorePurchase")] Button btnRestorePurchase = null!;
+    [UIOutlet("@[Toggle] Music")] Toggle toggleMusic = null!;
+    [UIOutlet("@[Toggle] Sound")] Toggle toggleSound = null!;
+    [UIOutlet("@[Toggle] Vibrate", true)] Toggle? toggleVibrate = null;
+    [UIOutlet("@[Toggle] English")] Toggle toggleENG = null!;
+    [UIOutlet("@[Toggle] Vietnamese")] Toggle toggleVN = null!;
+    [UIOutlet("@[Text] Version")] Label textVersion = null!;
+    [UIOutlet("@[Text] PlayerID")] Label textPlayerID = null!;
+    [UIOutlet("@[Text] DeviceID")] Label textDeviceID = null!;
+    [UIOutlet("@[Input] SimulatePing", true)] TextInput? fieldSimulatePing = null;
+    [UIOutlet("@[Toggle] XiDachFake", true)] Toggle? xidachFake = null;
+
+    /// <summary>Shown to testers only.</summary>
+    public List<SceneObject> EnableForTesters { get; set; } = [];
+
+    static string[] Providers => AccountData.I.Me?.providers ?? [];
+
+    /// <summary>The account was linked; an open settings screen shows it.</summary>
+    public static void OnHardLinkChanged()
+    {
+        if (_i.Exists()) _i.RefreshView();
+    }
+
+    protected override void OnCreated()
+    {
+        GlobalApp.Inject(this);
+        base.OnCreated();
+        _i = this;
+        textVersion.Text = $"{BuildInfo.Version}.{BuildInfo.BuildNumber}";
+        textDeviceID.Text = $"DeviceID: {systemInfo.DeviceMark}";
+        btnAppleAccount.Host.SetActive(false);
+    }
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        toggleMusic.Changed += isOn => localStore.MusicOn.Value = isOn;
+        toggleSound.Changed += isOn => localStore.SoundOn.Value = isOn;
+        if (toggleVibrate.Exists()) toggleVibrate.Changed += isOn => localStore.VibrateOn.Value = isOn;
+        toggleENG.Changed += isOn => OnLanguageChanged(isOn, Language.English_Us);
+        toggleVN.Changed += isOn => OnLanguageChanged(isOn, Language.Vietnamese);
+        btnFacebookAccount.Get<Button>()!.Clicked += () => Link(LoginProviderType.Facebook, "FACEBOOK", auth.LinkFacebook).Forget();
+        btnGoogleAccount.Get<Button>()!.Clicked += () => Link(LoginProviderType.Google, "GOOGLE", auth.LinkGoogle).Forget();
+        btnAppleAccount.Get<Button>()!.Clicked += () => Link(LoginProviderType.Apple, "APPLE", auth.LinkApple).Forget();
+        btnVostrelAccount.Get<Button>()!.Clicked += OnClickVostrelAccount;
+        btnLogout.Clicked += () => OnClickLogout().Forget();
+        btnRestorePurchase.Clicked += OnClickRestorePendingPurchase;
+        if (fieldSimulatePing.Exists()) fieldSimulatePing.EditEnded += OnSimulatePing;
+        if (xidachFake.Exists()) xidachFake.Changed += OnXiDachFake;
+    }
+
+    protected override void OnBeforeAppear()
+    {
+        base.OnBeforeAppear();
+        RefreshView();
+    }
+
+    void RefreshView()
+    {
+        toggleENG.SetWithoutNotify(localization.CurrentLanguage == Language.English_Us);
+        toggleVN.SetWithoutNotify(localization.CurrentLanguage == Language.Vietnamese);
+        toggleMusic.SetWithoutNotify(localStore.MusicOn.Value);
+        toggleSound.SetWithoutNotify(localStore.SoundOn.Value);
+        if (toggleVibrate.Exists()) toggleVibrate.SetWithoutNotify(localStore.VibrateOn.Value);
+
+        textPlayerID.Text = $"Player ID: {AccountData.I.Me?.shortId.Value}";
+        // Whoever plays now counts, not the one for whom the screen was made.
+        var isTester = GlobalApp.Resolve<IConfigAll>().ConfigTester.IsTester(AccountData.I.UserId);
+        foreach (var tool in EnableForTesters) tool.SetActive(isTester);
+        if (fieldSimulatePing.Exists()) fieldSimulatePing.SetWithoutNotify($"{Preferences.GetInt(SimulatePingKey)}");
+        if (xidachFake.Exists()) xidachFake.SetWithoutNotify(Preferences.GetInt(XiDachFakeKey) == 1);
+
+        GameLogger.I.Log($"LoginProviders: {string.Join(", ", Providers)}");
+        ShowLinked(btnFacebookAccount, LoginProviderType.Facebook, LoginProviderType.FacebookInstant);
+        ShowLinked(btnGoogleAccount, LoginProviderType.Google);
+        ShowLinked(btnAppleAccount, LoginProviderType.Apple);
+        ShowLinked(btnVostrelAccount, LoginProviderType.Vostrel);
+        if (WebglUtils.I is not { IsFbInstant: true }) return;
+        foreach (var elsewhere in new[] { btnGoogleAccount.Host, btnAppleAccount.Host, btnVostrelAccount.Host, btnLogout.Host }) elsewhere.SetActive(false);
+    }
+
+    static void ShowLinked(UIResolver button, params string[] providers) => button.State = Providers.Intersect(providers).Any() ? Linked : NotLinked;
+
+    void OnLanguageChanged(bool isOn, Language language)
+    {
+        if (isOn) AskForLanguage(language).Forget();
+    }
+
+    async Task AskForLanguage(Language language)
+    {
+        if (await UIAlertController.ShowAlertAsync_LOC(LangCode.TITLE_ALERT, "SETTING_CHANGE_LANGUAGE_ALERT", AlertButton.Yes, AlertButton.No) == AlertButton.Yes)
+        {
+            await ApplyLangageAndRestart(language);
+            return;
+        }
+        toggleENG.SetWithoutNotify(language != Language.English_Us);
+        toggleVN.SetWithoutNotify(language != Language.Vietnamese);
+    }
+
+    async Task ApplyLangageAndRestart(Language lang)
+    {
+        localization.CurrentLanguage = lang;
+        await Guard(() => localization.ApplyChanged(false).ToTask());
+        LoadingScene.Load(new StartSceneLoader(), true);
+    }
+
+    async Task Link(string provider, string name, Func<AsyncAction> link)
+    {
+        if (Providers.Contains(provider))
+        {
+            Toast($"AUTH_LINK_{name}_ALREADY");
+            return;
+        }
+        await Guard(async () =>
+        {
+            var linking = link();
+            await linking.ToTask();
+            if (!linking.IsSuccess)
+            {
+                Toast(string.IsNullOrEmpty(linking.CodeStr) ? $"AUTH_FAILED_TO_LOGIN_{name}" : linking.CodeStr);
+                return;
+            }
+            await AccountData.I.RefreshInventory();
+            OnHardLinkChanged();
+            Toast($"AUTH_LINK_{name}_SUCCESS");
+        });
+    }
+
+    static void OnClickVostrelAccount()
+    {
+        if (Providers.Contains(LoginProviderType.Vostrel)) Toast("AUTH_LINK_VOSTREL_ALREADY");
+        else UIManager.I!.Show<UILoginVostrelLinkController>(UIMode.Overlay);
+    }
+
+    static async Task OnClickLogout()
+    {
+        var isLinked = Providers.Any(static provider => provider is not ("" or LoginProviderType.Device));
+        var question = isLinked ? "SETTING_LOGOUT_LINK_MSG" : "SETTING_LOGOUT_UNLINK_MSG";
+        if (await UIAlertController.ShowAlertAsync_LOC(LangCode.TITLE_ALERT, question, AlertButton.Ok, AlertButton.Cancel) == AlertButton.Ok)
+            await LogoutAndRestart();
+    }
+
+    /// <summary>However the sign-out goes, the start scene decides what comes next.</summary>
+    internal static async Task LogoutAndRestart()
+    {
+        try
+        {
+            await GlobalApp.Resolve<IAuthentication>().Logout(true).ToTask();
+            await World.Current.NextFrame();
+        }
+        catch (Exception exception)
+        {
+            GameLogger.I.LogException(exception);
+        }
+        LoadingScene.Load(new StartSceneLoader(), false);
+    }
+
+    static void OnClickRestorePendingPurchase() => Toast(LangCode.code_feature_under_development);
+
+    void OnSimulatePing(string text)
+    {
+        if (int.TryParse(text, out var ping)) Preferences.SetInt(SimulatePingKey, ping);
+        else fieldSimulatePing!.SetWithoutNotify("0");
+    }
+
+    static void OnXiDachFake(bool isOn)
+    {
+        Preferences.SetInt(XiDachFakeKey, isOn ? 1 : 0);
+        UIAlertController.ShowAlert("Alert", "Please restart the game to apply change.", AlertButton.Ok);
+    }
+
+    /// <summary>Everything waits for the work, whatever becomes of it.</summary>
+    static async Task Guard(Func<Task> work)
+    {
+        UIManager.I!.ShowWaitingBlack();
+        try
+        {
+            await work();
+        }
+        catch (Exception exception)
+        {
+            GameLogger.I.LogException(exception);
+        }
+        finally
+        {
+            UIManager.I?.HideWaiting();
+        }
+    }
+
+    static void Toast(string key) => UIToast.I?.Show_LOC(key, ToastTime);
+}

@@ -1,0 +1,44 @@
+using System.ComponentModel;
+
+namespace Vostrel.Game;
+
+/// <summary>What the user has of each money. What costs real money to get opens the shop.</summary>
+public sealed class CurrencyController : UIResolver
+{
+    [UIOutlet("@[Text] Gold")] Label textGold = null!;
+    [UIOutlet("@[Text] Vora")] Label textVora = null!;
+    [UIOutlet("@[Text] Silver")] Label textSilver = null!;
+
+    [UIOutlet("@[Button] Gold", true)] public Button? BtnGold { get; set; }
+
+    [UIOutlet("@[Button] Vora", true)] public Button? BtnVora { get; set; }
+
+    /// <summary>The shop, where it sells money.</summary>
+    public static void OpenShop()
+    {
+        if (UIManager.I?.Show("ShopController", UIMode.FullScreen, "concurrency") == null) UIToast.I?.Show_LOC(LangCode.code_feature_under_development, 3);
+    }
+
+    public void RefreshWalletTexts()
+    {
+        var account = AccountData.I;
+        textGold.Text = Utils.FormatMoneyBKM(account.Gold);
+        textVora.Text = Utils.FormatNumber(account.Vora);
+        textSilver.Text = Utils.FormatMoneyBKM(account.Silver);
+    }
+
+    protected override void OnCreated()
+    {
+        AccountData.I.PropertyChanged += OnAccountChanged;
+        BtnGold?.Clicked += OpenShop;
+        BtnVora?.Clicked += OpenShop;
+        RefreshWalletTexts();
+    }
+
+    protected override void OnDestroyed() => AccountData.I?.PropertyChanged -= OnAccountChanged;
+
+    void OnAccountChanged(object? sender, PropertyChangedEventArgs change)
+    {
+        if (change.PropertyName is FeatureData.ALL_PROPERTIES_RELOADED or "Gold" or "Vora" or "Silver") RefreshWalletTexts();
+    }
+}

@@ -1,0 +1,4 @@
+namespace Vostrel.Game;
+
+/// <summary>Shows which cards beat which.</summary>
+public sealed class CardController : UIController;

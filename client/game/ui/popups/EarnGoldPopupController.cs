@@ -1,0 +1,81 @@
+namespace Vostrel.Game;
+
+/// <summary>More gold for those who need it: free for watching a video, or from the shop. Its data is another title.</summary>
+public sealed class EarnGoldPopupController : UIController
+{
+    internal const string STATE_VIP = "STATE_VIP";
+    const string STATE_NO_VIP = "STATE_NO_VIP";
+
+    [UIOutlet("@[Button] Ads")] Button btnAds = null!;
+    [UIOutlet("@[Button] Shop")] Button btnShop = null!;
+    [UIOutlet("@[Text] Title")] Label textTitle = null!;
+    [UIOutlet("Vip")] UIStateCore stateManager = null!;
+
+    public string DefaultTitleKey { get; set; } = "POPUP_EARN_MORE_GOLD_TITLE";
+
+    /// <summary>Runs when the player has the gold. Whoever opens the popup sets it anew.</summary>
+    public Action? onWatchAdCompelete { get; set; }
+
+    static GameApiServices Api => GlobalApp.Resolve<GameApiServices>();
+
+    public void OnButtonAdsClicked() => WatchAndClaim().Forget();
+
+    public void OnButtonShopClicked()
+    {
+        HideThis();
+        CurrencyController.OpenShop();
+    }
+
+    public override void OnClosed() => onWatchAdCompelete = null;
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        btnAds.Clicked += OnButtonAdsClicked;
+        btnShop.Clicked += OnButtonShopClicked;
+    }
+
+    protected override void OnBeforeAppear()
+    {
+        base.OnBeforeAppear();
+        stateManager.EnableObjectsByState(VIPData.I.HasVipAndActive() ? STATE_VIP : STATE_NO_VIP);
+        textTitle.Text = DataContext is string { Length: > 0 } title ? title : LocalizationManager.I!.Get(DefaultTitleKey);
+    }
+
+    async Task WatchAndClaim()
+    {
+        var done = onWatchAdCompelete;
+        UIManager.I!.ShowWaitingBlack();
+        try
+        {
+            var watching = AdsData.I.ShowRewardVideo(AdTicketType.DailyKit, checkInterval: true, checkLimited: false);
+            await watching.ToTask();
+            if (!watching.IsSuccess)
+            {
+                Tell(watching.GetCodeStrFallback("FAILED_TO_SHOW_ADS"));
+                return;
+            }
+            AdsData.I.SetNextValidIntervalForAds();
+            HideThis();
+            var claim = Api.ClaimDailyKit(new() { adTicketId = watching.Result });
+            await claim.ToTask();
+            UIManager.I?.HideWaiting();
+            if (!claim.IsApiSuccess(out var kit, out _, out var code))
+            {
+                // Of maintenance the player hears from others.
+                if (code != ApiCode.Maintain) Tell(code);
+                return;
+            }
+            VFXCollectAnyItems.Play(kit?.items);
+        }
+        finally
+        {
+            UIManager.I?.HideWaiting();
+        }
+        await AccountData.I.RefreshInventory();
+        await World.Current.NextFrame();
+        done?.Invoke();
+    }
+
+    static void Tell(string key) => UIAlertController.ShowAlert_LOC(LangCode.TITLE_ALERT, key, AlertButton.Ok);
+}

@@ -1,0 +1,66 @@
+using static Vostrel.Game.XDServerModals;
+
+namespace Vostrel.Game;
+
+public interface IXDGameServer : ITableSocket<IXDGameCommand>
+{
+    /// <summary>Lets a command follow what the server has sent.</summary>
+    void ManualEnqueue(IXDGameCommand command);
+
+    /// <summary>Lets a command go before everything that waits.</summary>
+    void ManualInsertFirstQueue(IXDGameCommand command);
+}
+
+/// <summary>
+/// The socket of the Xi Dach tables. The hit or stand that ends a game carries its settlement; here it is followed by the
+/// commands that this implies, so that listeners see each step on its own.
+/// </summary>
+public sealed class XDGameServer : TableSocket<IXDGameCommand, XDGameCommand>, IXDGameServer
+{
+    protected override string ServerAddress => Config.XdServer;
+
+    protected override IReadOnlyList<string> Events { get; } =
+    [
+        "xidach.joinMatchingTable", "xidach.joinTable", "xidach.disconnect", "xidach.leaveTable", "xidach.notEnoughReadyPlayers",
+        "xidach.waitForReady", "xidach.playerReady", "xidach.waitForCuopCai", "xidach.cuopCai", "xidach.playerCuopCai",
+        "xidach.waitForBet", "xidach.playerBet", "xidach.dealCards", "xidach.gameStarted", "xidach.playerDrawCard",
+        "xidach.playerStand", "xidach.playerHit", "xidach.gameEnded", "xidach.reconnect", "xidach.playerCheat", "xidach.gameInfo",
+        "xidach.requestLeaveTable", "xidach.cancelLeaveTable", "xidach.manualUtilsStartTurn", "xidach.chat", "xidach.idleCheck",
+        "xidach.tableInfo", "connection",
+    ];
+
+    public void ManualEnqueue(IXDGameCommand command) => Inbox.Add(command);
+
+    public void ManualInsertFirstQueue(IXDGameCommand command) => Inbox.AddFirst(command);
+
+    protected override void Take(IXDGameCommand command)
+    {
+        base.Take(command);
+        switch (command.Command)
+        {
+            case "xidach.playerHit" when command.Deserialize<PlayerHit_Emitted>() is { gameEnd: { } end } hit:
+                Follow("xidach.playerStand", new PlayerStand_Emitted
+                {
+                    playerId = hit.playerId,
+                    playerPosition = hit.playerPosition,
+                    turn = hit.turn,
+                    timer = hit.timer,
+                    gameEnd = end,
+                });
+                EndGame(end);
+                break;
+            case "xidach.playerStand" when command.Deserialize<PlayerStand_Emitted>() is { gameEnd: { } end }:
+                EndGame(end);
+                break;
+        }
+    }
+
+    void EndGame(GameEndData end)
+    {
+        end.isManual = true;
+        Follow("xidach.gameEnded", new GameEnded_Passive { gameEnd = end });
+        if (end.leavingPlayers is { Length: > 0 } leaving) Follow("xidach.leaveTable", leaving);
+    }
+
+    void Follow(string command, object data) => Inbox.Add(new XDGameCommand { cmd = command, sender = SocketMessage.SYS, data = data });
+}

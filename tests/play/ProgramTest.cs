@@ -1,0 +1,57 @@
+using System.Diagnostics;
+using Tolvix.Server;
+
+namespace Tolvix.Tests;
+
+/// <summary>The whole program without its window, with a server of its own, for a person to play with.</summary>
+public abstract class ProgramTest : PersonTest
+{
+    private protected TestServer Server { get; } = Task.Run(TestServer.Start).GetAwaiter().GetResult();
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        // The program's own keeps quiet.
+        _ = new GameLogger([new ConsoleLog(true)]);
+        Task.Run(async () => await Server.DisposeAsync()).GetAwaiter().GetResult();
+    }
+
+    protected void Launch(ResourceMode resources = ResourceMode.BuildIn)
+    {
+        GlobalApp.I = null;
+        GameApp.Open(new GameOptions
+        {
+            FindServer = () => Task.FromResult(Server.Local.Address),
+            Language = Language.English_Us,
+            Resources = resources,
+            Mailbox = new LocalMailbox(() => Server.Local.Outbox.Mails),
+        });
+    }
+
+    protected void EnterAsGuest()
+    {
+        Do("@[Button] Yes");
+        Do("@[Button] Device");
+        Do("Touch");
+        Live(() => LobbyController.I.Exists());
+    }
+
+    /// <summary>Presses it as soon as it can be seen.</summary>
+    protected void Do(string name)
+    {
+        Live(() => Sees(name));
+        Click(name);
+    }
+
+    /// <summary>Lets the program and the server live until the condition holds.</summary>
+    protected void Live(Func<bool> condition)
+    {
+        for (var clock = Stopwatch.StartNew(); !condition(); World.Step(0.005))
+        {
+            Assert.True(clock.Elapsed.TotalSeconds < 20, $"It did not happen. To be seen: {Texts()}");
+            Thread.Sleep(1);
+        }
+    }
+
+    string Texts() => string.Join(" | ", World.Roots.SelectMany(static root => root.GetAllInChildren<Label>()).Select(static label => label.Text).Where(static text => text != ""));
+}
