@@ -105,6 +105,7 @@ public sealed class LobbyController : UIController
         ResumeOrAppear();
         ShowBio();
         ShowLevel();
+        WebglUtils.I?.InitializeWebglInput();
     }
 
     protected override void OnDeactivated() => lobbyAnimator?.Enabled = false;
