@@ -102,6 +102,11 @@ public sealed class WebglUtils : Component
 
     protected override void OnCreated() => I = this;
 
+    protected override void OnDestroyed()
+    {
+        if (I == this) I = null;
+    }
+
     /// <summary>Null when the page takes too long.</summary>
     async Task<PageResponse?> Request(Action<string> call)
     {
