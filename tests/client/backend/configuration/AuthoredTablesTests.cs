@@ -40,6 +40,11 @@ public sealed class AuthoredTablesTests : ClientTest
     }
 
     [Fact]
+    public void Everything_has_a_picture() =>
+        Assert.All(config.ConfigItem.Records.Where(item => item.Type != "Equipment").Select(item => item.Thumb).Concat(config.ConfigSkin.Records.Select(skin => skin.Thumbnail)),
+            picture => Assert.True(Sprites.Exists(picture), $"There is no picture {picture}"));
+
+    [Fact]
     public void Every_outfit_is_complete()
     {
         var outfits = config.ConfigBotClothes.Records.Select(bot => bot.SkinSet.SplitNumbers<int>()).ToList();
