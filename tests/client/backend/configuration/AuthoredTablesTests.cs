@@ -31,7 +31,9 @@ public sealed class AuthoredTablesTests : ClientTest
         foreach (var skin in config.ConfigSkin.Records)
         {
             Assert.True(Utils.ExtractSkinId(skin.Id, out var slot, out _) && slot == skin.Type, $"{skin.Id} is no {skin.Type}");
-            if (skin.Type < SkinType.Effects) Assert.True(character.FindSkin(skin.SpineSkin) != null, $"The character has no skin {skin.SpineSkin}");
+            // Effects and entrances are figures of their own, beside the character.
+            var figure = skin.Type is SkinType.Effects or SkinType.Appear ? SkeletonData.Get(skin.SpineSkin) : character;
+            Assert.True(figure?.FindSkin(skin.SpineSkin) != null, $"There is no skin {skin.SpineSkin}");
             Assert.All(skin.Exclusives.Where(hidden => hidden.Component is not ("" or SkinComponent.All)),
                 hidden => Assert.True(character.FindSlot(hidden.Component) >= 0, $"The character has no slot {hidden.Component}"));
         }
