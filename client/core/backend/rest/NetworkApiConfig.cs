@@ -12,7 +12,8 @@ public sealed class NetworkApiConfig : INetworkApiConfig
     [JsonProperty] public NetConfig defaultConfig = new();
     [JsonProperty] public NetConfig fallbackConfig = new();
 
-    string server = "";
+    // Nobody answers here; the clock asks for the time before a server is found.
+    string server = "http://127.0.0.1";
 
     public bool useFallbackConfig { get; set; }
 
