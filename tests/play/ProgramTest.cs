@@ -8,6 +8,9 @@ public abstract class ProgramTest : PersonTest
 {
     private protected TestServer Server { get; } = Task.Run(TestServer.Start).GetAwaiter().GetResult();
 
+    /// <summary>Where the program plays.</summary>
+    protected virtual string Address => Server.Local.Address;
+
     public override void Dispose()
     {
         base.Dispose();
@@ -16,12 +19,21 @@ public abstract class ProgramTest : PersonTest
         Task.Run(async () => await Server.DisposeAsync()).GetAwaiter().GetResult();
     }
 
+    /// <summary>Lets the server's side work while no frame is played.</summary>
+    protected static void Run(Func<Task> work) => Task.Run(work).GetAwaiter().GetResult();
+
+    /// <inheritdoc cref="Run(Func{Task})"/>
+    protected static T Run<T>(Func<Task<T>> work) => Task.Run(work).GetAwaiter().GetResult();
+
+    /// <inheritdoc cref="Run(Func{Task})"/>
+    protected static void Run(Action work) => Task.Run(work).GetAwaiter().GetResult();
+
     protected void Launch(ResourceMode resources = ResourceMode.BuildIn)
     {
         GlobalApp.I = null;
         GameApp.Open(new GameOptions
         {
-            FindServer = () => Task.FromResult(Server.Local.Address),
+            FindServer = () => Task.FromResult(Address),
             Language = Language.English_Us,
             Resources = resources,
             Mailbox = new LocalMailbox(() => Server.Local.Outbox.Mails),

@@ -43,13 +43,6 @@ public sealed class StartTests : ProgramTest
         Do("@[Button] Device");
         Do("Touch");
         Live(() => LobbyController.I.Exists());
-
-        var id = AccountData.I.UserId;
-        Run(Server.Restart);
-        Live(() => Reconnector.I!.IsReconnecting);
-        Live(() => !Reconnector.I!.IsReconnecting);
-        Assert.True(LobbyController.I.Exists() && GlobalApp.Resolve<NodejsWebSocketManager>().IsValid && !UIManager.I!.IsUIWaitingActive());
-        Assert.Equal(id, AccountData.I.UserId);
     }
 
     [Fact]
@@ -107,14 +100,10 @@ public sealed class StartTests : ProgramTest
         Assert.False(UIAlertController.IsOpen);
     }
 
-    static void Run(Func<Task> work) => Task.Run(work).GetAwaiter().GetResult();
-
-    static void Run(Action work) => Task.Run(work).GetAwaiter().GetResult();
-
     void OfferPacks()
     {
         GamePacks.Write(packs.FullName, "../packs/");
         StreamingResourceManager.Folder = Server.Packs = packs.FullName;
-        Task.Run(Server.Restart).GetAwaiter().GetResult();
+        Run(Server.Restart);
     }
 }

@@ -33,14 +33,9 @@ sealed class TestServer : IAsyncDisposable
         Local = await LocalServer.Start(new ServerOptions { Data = folder, Port = port, Packs = Packs, ForTests = true, Seed = 1 });
     }
 
-    public TestPlayer Visitor() => new(this);
+    public TestPlayer Visitor() => new(() => Local.Address);
 
-    public async Task<TestPlayer> Guest()
-    {
-        var guest = new TestPlayer(this);
-        await guest.SignIn(new LoginDeviceRequest { deviceId = guest.Device });
-        return guest;
-    }
+    public Task<TestPlayer> Guest() => TestPlayer.Guest(() => Local.Address);
 
     public async ValueTask DisposeAsync()
     {
@@ -50,7 +45,7 @@ sealed class TestServer : IAsyncDisposable
 }
 
 /// <summary>Somebody with a device who sends the client's own request records.</summary>
-sealed class TestPlayer(TestServer server)
+sealed class TestPlayer(Func<string> server)
 {
     static readonly HttpClient Http = new();
 
@@ -59,6 +54,14 @@ sealed class TestPlayer(TestServer server)
     public string? Token { get; private set; }
 
     public string Id { get; private set; } = "";
+
+    /// <param name="device">Whose guest it is; a new device's when none is named.</param>
+    public static async Task<TestPlayer> Guest(Func<string> server, string? device = null)
+    {
+        var guest = new TestPlayer(server) { Device = device ?? Guid.NewGuid().ToString() };
+        await guest.SignIn(new LoginDeviceRequest { deviceId = guest.Device });
+        return guest;
+    }
 
     public async Task SignIn(IApiRequest<LoginResponse> request)
     {
@@ -93,7 +96,7 @@ sealed class TestPlayer(TestServer server)
 
     public async Task<JObject> Send(string method, string path, string? body, string? requestId = null)
     {
-        using var message = new HttpRequestMessage(new HttpMethod(method), $"{server.Local.Address}/{path}");
+        using var message = new HttpRequestMessage(new HttpMethod(method), $"{server()}/{path}");
         if (Token != null) message.Headers.Authorization = new AuthenticationHeaderValue("Bearer", Token);
         if (requestId != null) message.Headers.Add("tolvix-request", requestId);
         if (body != null) message.Content = new StringContent(body, Encoding.UTF8, "application/json");
@@ -102,5 +105,5 @@ sealed class TestPlayer(TestServer server)
     }
 
     public Task<TestSocket> Connect(string address = "") =>
-        TestSocket.Connect(new Uri(server.Local.Address), address, WireJson.Write(new { token = Id, bearer = Token }));
+        TestSocket.Connect(new Uri(server()), address, WireJson.Write(new { token = Id, bearer = Token }));
 }

@@ -30,6 +30,7 @@ public sealed class ProviderDialog : Component
     static void Show(SceneObject stage, string state)
     {
         SampleApp.Open();
+        Templates.Instantiate("NightScene", stage);
         Open(stage, LoginProviderType.Google, state == "known" ? ["Minh Anh", "Linh Chi"] : []);
     }
 
@@ -41,6 +42,10 @@ public sealed class ProviderDialog : Component
         Confirm.Clicked += Submit;
         NewName.Submitted += _ => Submit();
     }
+
+    protected override void OnActivated() => World.Current.Keyboard.BackPressed += Cancel;
+
+    protected override void OnDeactivated() => World.Current.Keyboard.BackPressed -= Cancel;
 
     protected override void OnDestroyed() => answer.TrySetResult(null);
 

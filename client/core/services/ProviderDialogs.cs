@@ -3,18 +3,8 @@ namespace Vostrel.Core;
 /// <summary>Shows the stand-in providers' pages above everything else.</summary>
 public sealed class ProviderDialogs : IProviderDialog
 {
-    static SceneObject Layer
-    {
-        get
-        {
-            if (field.Exists()) return field;
-            field = new SceneObject("$ProviderDialogs") { Rect = { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One, SizeDelta = Vector2.Zero } };
-            World.Current.Scenes.Persist(field);
-            return field;
-        }
-    }
-
-    public Task<string?> AskForName(string provider, IReadOnlyList<string> knownNames) => ProviderDialog.Open(Layer, provider, knownNames).Answer;
+    public Task<string?> AskForName(string provider, IReadOnlyList<string> knownNames) =>
+        ProviderDialog.Open(UIManager.I!.DialogContainer, provider, knownNames).Answer;
 
     public async Task<bool> AskToShare(string provider, string link, string title)
     {

@@ -14,7 +14,7 @@ public sealed class SampleServer : IHttpService
             shortId = "27180281",
             displayName = "Minh Anh",
             wallet = new() { gold = 1_250_000, silver = 86_400, vora = 320 },
-            metadata = new() { avatar = "9007", avatarFrame = "11000", skinIds = outfit, adTicket = new() { [AdTicketType.DailyKit] = 3 } },
+            metadata = new() { avatar = "9007", avatarFrame = "11003", skinIds = outfit, adTicket = new() { [AdTicketType.DailyKit] = 3 } },
         },
         ["api/me/inventories"] = outfit.Select(static id => new UserInventoryItem { id = $"{id}", itemId = id, itemQuantity = 1, isUsing = true }).ToArray(),
         ["api/user-level"] = new UserLevelResponse { level = 12, exp = 4_800, lastClaimedLevel = 12 },

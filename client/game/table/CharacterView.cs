@@ -54,11 +54,20 @@ public sealed class CharacterView : UIResolver
     /// <summary>What an animation is called in the skeleton.</summary>
     public string GetAnim(CharacterAnimType type) => ConfigAll.ConfigCharacterAnim.GetAnim(type);
 
-    public void PlayAnim(CharacterAnimType type, bool loop) => ConfigAll.ConfigCharacterAnim.PlayAnim(Graphic, type, loop);
+    /// <param name="avatar">Does the same, if it can.</param>
+    public void PlayAnim(CharacterAnimType type, bool loop, AvatarBaseController? avatar = null)
+    {
+        ConfigAll.ConfigCharacterAnim.PlayAnim(Graphic, type, loop);
+        avatar?.PlayAnim(type);
+    }
 
     /// <summary>Plays one animation to its end and then another.</summary>
-    public bool PlayAnim(CharacterAnimType type, CharacterAnimType animAfter, bool isAnimAfterLoop) =>
-        ConfigAll.ConfigCharacterAnim.PlayAnim(Graphic, type, animAfter, isAnimAfterLoop);
+    /// <inheritdoc cref="PlayAnim(CharacterAnimType, bool, AvatarBaseController?)"/>
+    public bool PlayAnim(CharacterAnimType type, CharacterAnimType animAfter, bool isAnimAfterLoop, AvatarBaseController? avatar = null)
+    {
+        avatar?.PlayAnim(type);
+        return ConfigAll.ConfigCharacterAnim.PlayAnim(Graphic, type, animAfter, isAnimAfterLoop);
+    }
 
     /// <param name="silent">Says nothing about a failure.</param>
     /// <param name="fallbackDefault">Puts on what everybody has when the outfit can't be shown.</param>

@@ -25,6 +25,9 @@ public sealed class LobbyCharacterAutoAnim : Component
     /// <summary>Makes the bubble as large as its text.</summary>
     [UIOutlet("Speech")] public FitContent TextSpeedContentSizeFilter { get; set; } = null!;
 
+    /// <summary>Does what the character does.</summary>
+    [UIOutlet("Avatar")] public AvatarBaseController Avatar { get; set; } = null!;
+
     static IConfigAll ConfigAll => GlobalApp.Resolve<IConfigAll>();
 
     /// <summary>Looks for news now, if the player sees the lobby.</summary>
@@ -76,7 +79,9 @@ public sealed class LobbyCharacterAutoAnim : Component
         AccountData.I.UserId,
         AccountData.I.Gold,
         InventoryData.I.CountFilterInventory(static item => InventoryConst.IsSkin(item.itemId) || InventoryConst.IsFrameNormal(item.itemId)),
-        VIPData.I.VIP?.configVipId ?? 0);
+        VIPData.I.VIP?.configVipId ?? 0,
+        RankData.I.GetMyRanked(true)?.ConfigRankId ?? 0,
+        RankData.I.GetSeasonId());
 
     void ShowFirst()
     {
@@ -109,7 +114,7 @@ public sealed class LobbyCharacterAutoAnim : Component
         yield return Wait.Seconds(delayShow);
         if (!this.Exists()) yield break;
 
-        if (Placeholder.View.Exists()) Placeholder.View.PlayAnim(reaction.Name, CharacterAnimType.Idle, true);
+        if (Placeholder.View.Exists()) Placeholder.View.PlayAnim(reaction.Name, CharacterAnimType.Idle, true, Avatar);
         TextSpeechAlphaControl.Opacity = 1;
         TextSpeechContainer.Rect.Scale = new Vector2(0.6f);
         TextSpeechContainer.TweenScale(1, 0.3f).SetEase(Ease.OutBack);

@@ -10,7 +10,6 @@ public sealed class LobbyController : UIController
 {
     const float AppearDelay = 0.2f;
     const float ToastSeconds = 3;
-    const string EarnGold = "EarnGoldPopupController";
 
     /// <summary>These play music of their own.</summary>
     static readonly string[] screensWithMusic = ["EggController", "XDGameSpawner", "TLMN2GameSpawner", "LuckyWheelController"];
@@ -74,7 +73,8 @@ public sealed class LobbyController : UIController
     /// <summary>After a table: offers free gold to whoever has lost everything.</summary>
     public void CheckOutOfGold()
     {
-        if (AccountData.I.Gold == 0 && !VIPData.I.HasVipAndActive()) UIManager.I?.Show(EarnGold, UIMode.Overlay);
+        if (AccountData.I.Gold == 0 && !VIPData.I.HasVipAndActive() && UIManager.I?.Show<EarnGoldPopupController>(UIMode.Overlay) is { } popup)
+            popup.onWatchAdCompelete = UpdateButtons;
     }
 
     protected override void OnCreated()
@@ -105,6 +105,7 @@ public sealed class LobbyController : UIController
         ResumeOrAppear();
         ShowBio();
         ShowLevel();
+        RankData.I.Load();
     }
 
     protected override void OnDeactivated() => lobbyAnimator?.Enabled = false;
@@ -134,7 +135,7 @@ public sealed class LobbyController : UIController
 
     static void OnClickAds()
     {
-        if (AccountData.I.Me?.metadata.adTicket?.GetValueOrDefault(AdTicketType.DailyKit) > 0) OpenScreen(EarnGold);
+        if (AdsData.I.GetRemainingAdsForType(AdTicketType.DailyKit) > 0) UIManager.I?.Show<EarnGoldPopupController>(UIMode.Overlay);
         else UIAlertController.ShowAlert_LOC(LangCode.TITLE_ALERT, "ADS_LIMIT", AlertButton.Ok);
     }
 

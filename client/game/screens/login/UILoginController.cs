@@ -42,6 +42,12 @@ public sealed class UILoginController : UIController
         Offer(btnFacebook, LoginMode.Facebook, "AUTH_FAILED_TO_LOGIN_FACEBOOK");
         Offer(btnVostrelId, LoginMode.VostrelId, "AUTH_FAILED_TO_LOGIN_VOSTRELID");
         Offer(btnDevice, LoginMode.GuestCreate, "AUTH_FAILED_TO_LOGIN_GUEST");
+    }
+
+    protected override void OnBeforeAppear()
+    {
+        base.OnBeforeAppear();
+        // The language may have changed meanwhile.
         textVersion.Text = LocalizationManager.I!.Get("GAME_VERSION", $"{BuildInfo.Version}.{BuildInfo.BuildNumber}");
     }
 

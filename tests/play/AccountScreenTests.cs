@@ -2,8 +2,8 @@ using Microsoft.Xna.Framework.Input;
 
 namespace Tolvix.Tests;
 
-/// <summary>A player's own account, from its creation in the settings to its end.</summary>
-public sealed class OwnAccountTests : ProgramTest
+/// <summary>How players sign in, come back and go, on the screens of the real program.</summary>
+public sealed class AccountScreenTests : ProgramTest
 {
     [Fact]
     public void An_account_is_linked_by_the_code_from_the_mail_found_again_renewed_and_deleted()
@@ -26,7 +26,7 @@ public sealed class OwnAccountTests : ProgramTest
         Do("Letter");
         Do("@[Button] Accept");
         Do("Ok");
-        Live(() => See("@[Button] Vostrel").Get<UIResolver>()!.State == "@[State] Verify");
+        Live(() => StateOf("Vostrel") == "@[State] Verify");
 
         Do("@[Button] Logout");
         Do("Ok");
@@ -68,7 +68,46 @@ public sealed class OwnAccountTests : ProgramTest
         Assert.NotEqual(player, AccountData.I.UserId);
     }
 
+    [Fact]
+    public void A_provider_may_be_left_again_and_its_account_is_shown_as_linked()
+    {
+        Launch();
+        Do("@[Button] Yes");
+        Do("@[Button] Google");
+        Live(() => Sees("NewName"));
+        Press(Keys.Escape);
+        Do("Ok");
+        Do("@[Button] Google");
+        Do("NewName");
+        World.Input.Type("Minh");
+        World.Step();
+        Do("Confirm");
+        Do("Touch");
+        Live(() => LobbyController.I.Exists());
+        Open<SettingController>();
+        Assert.Equal(("@[State] Verify", "@[State] Normal"), (StateOf("Google"), StateOf("Facebook")));
+    }
+
+    [Fact]
+    public void A_new_language_begins_the_game_anew()
+    {
+        Launch();
+        EnterAsGuest();
+        Open<SettingController>();
+        Do("@[Toggle] Vietnamese");
+        Do("No");
+        Live(() => See("@[Toggle] English").Get<Toggle>()!.IsOn && !See("@[Toggle] Vietnamese").Get<Toggle>()!.IsOn);
+        Do("@[Toggle] Vietnamese");
+        Do("Yes");
+        Do("Touch");
+        Live(() => LobbyController.I.Exists());
+        Open<SettingController>();
+        Assert.Equal("Cài đặt", Read("@[Text] Title"));
+    }
+
     static void Open<T>() where T : UIController => UIManager.I!.Show<T>();
+
+    string? StateOf(string provider) => See($"@[Button] {provider}").Get<UIResolver>()!.State;
 
     TextInput Field(string name) => See($"@[Input] {name}").Get<TextInput>()!;
 

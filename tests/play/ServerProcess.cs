@@ -1,0 +1,35 @@
+using System.Diagnostics;
+
+namespace Tolvix.Tests;
+
+/// <summary>The server as people run it alone: a program of its own, which can be killed.</summary>
+sealed class ServerProcess : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("tolvix-server-").FullName;
+    Process? process;
+
+    public string Address { get; private set; } = "http://127.0.0.1:0";
+
+    /// <summary>Starts it, again at the same address and with the same accounts.</summary>
+    public void Start()
+    {
+        var program = Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "tolvix.exe" : "tolvix");
+        process = Process.Start(new ProcessStartInfo(program, ["serve", "--port", $"{new Uri(Address).Port}", "--data", folder]) { RedirectStandardOutput = true })!;
+        Address = process.StandardOutput.ReadLine()!.Split(' ')[^1];
+    }
+
+    public void Kill()
+    {
+        if (process == null) return;
+        process.Kill();
+        process.WaitForExit();
+        process.Dispose();
+        process = null;
+    }
+
+    public void Dispose()
+    {
+        Kill();
+        Directory.Delete(folder, true);
+    }
+}
