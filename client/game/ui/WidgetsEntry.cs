@@ -47,6 +47,23 @@ static class WidgetsEntry
         Add().SetItem(ItemIds.Vora, 12_000);
     }
 
+    [GalleryEntry("buttons", "gates", "settings")]
+    static void ShowButtons(SceneObject stage, string state)
+    {
+        SampleServer.SignIn();
+        if (state == "settings")
+        {
+            SampleApp.Show<GameSettingController>(stage);
+            return;
+        }
+        AccountData.I.Me!.metadata.banInfo["sample"] = new() { toTime = long.MaxValue, hiddenToTime = true };
+        Templates.Instantiate("NightScene", stage);
+        var group = Find<UIButtonGroup>(Templates.Instantiate("GalleryButtons", stage), "Group");
+        group.OnClicked += (clicked, _) => { foreach (var (index, button) in group.Buttons.Index()) button.SetState(index == clicked); };
+        group.OnSelect(1);
+        SampleApp.OpenUI(stage);
+    }
+
     [GalleryEntry("wallet")]
     static void ShowWallet(SceneObject stage)
     {

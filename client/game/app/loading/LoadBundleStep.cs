@@ -60,9 +60,9 @@ sealed class LoadBundleStep : ILoadingStep
         if (missing > 0 && configAll.Bootstrap is { showDownloadDialog: true })
         {
             var size = (missing / 1048576.0).ToString("0.##", CultureInfo.InvariantCulture);
-            var question = UIAlertController.ShowAlert(texts.Get(LangCode.TITLE_INFO), texts.Get("START_ASK_FOR_DOWNLOAD_NEW_ASSETS", size), AlertButton.Yes, AlertButton.No);
-            yield return question;
-            if (question.Result != AlertButton.Yes)
+            var answer = new AsyncAction();
+            yield return UIManager.I!.Show<DownloadAlertController>(UIMode.Overlay)!.AskForDownload(texts.Get("START_ASK_FOR_DOWNLOAD_NEW_ASSETS", size), answer);
+            if (!answer.IsSuccess)
             {
                 callback.Invoke(false, LoadingScene.Reboot);
                 yield break;

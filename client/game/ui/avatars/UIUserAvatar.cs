@@ -12,7 +12,7 @@ public sealed class UIUserAvatar : UIResolver
     protected override void OnStarted()
     {
         webImage = Host.GetOrAdd<UIWebImage>();
-        webImage.IsAvatar = true;
+        (webImage.IsAvatar, webImage.FallbackSprite) = (true, AssetItems.I?.GetDefaultAvatar());
         Authentication.OnPreLogout += ShowDefault;
         AccountData.I.PropertyChanged += OnAccountChanged;
         Apply();

@@ -144,7 +144,7 @@ public sealed class UIItemId : UIResolver
     {
         if (!SkinThumb.Exists() || !Utils.ExtractSkinId(skinId, out _, out _)) return false;
         if (VisualConst.I?.skinThumbDefineMap.GetValueOrDefault(skinId) is not { } define) return false;
-        if (SkinThumb.View.Exists()) SkinThumb.View.SetSkinSync([skinId]);
+        if (SkinThumb.View.Exists()) SkinThumb.View.SetSkinAsync([skinId], true, false);
         else SkinThumb.InitSet = [skinId];
         SkinThumb.Rect.AnchoredPosition = define.offset;
         SkinThumb.Rect.Scale = new Vector2(define.scale);
