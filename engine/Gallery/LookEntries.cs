@@ -1,10 +1,10 @@
 namespace Tolvix.Engine;
 
-/// <summary>The look as a whole, to be held against the pictures that it was drawn after.</summary>
+/// <summary>The look as a whole, to be held against the picture that it was drawn after.</summary>
 static class LookEntries
 {
-    [GalleryEntry("look", "lobby", "table")]
-    static void Show(SceneObject stage, string state) => Templates.Instantiate(state == "lobby" ? "GalleryLobby" : "GalleryTable", stage);
+    [GalleryEntry("look")]
+    static void Show(SceneObject stage) => Templates.Instantiate("GalleryTable", stage);
 
     [GalleryEntry("drawings", "icons", "ui", "cards", "scene", "throw", "emoji", "character")]
     static void ShowDrawings(SceneObject stage, string folder)
