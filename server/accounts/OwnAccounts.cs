@@ -73,7 +73,7 @@ static class OwnAccounts
     /// <summary>The player whom user name and password belong to.</summary>
     public static string Check(Work work, string? username, string? password)
     {
-        var known = work.Db.First($"select player, password from ownAccount where username = {username ?? ""}",
+        var known = work.Db.First($"select player, password from ownAccount where username = {username?.Trim() ?? ""}",
             row => new { Player = row.Text(0)!, Password = row.Text(1)! });
         if (known == null || !Matches(password ?? "", known.Password))
             throw new Refusal("api.auth.vostrel.password.wrong", "User name or password is wrong.");

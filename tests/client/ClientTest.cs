@@ -75,6 +75,14 @@ public abstract class ClientTest : IDisposable
         return action;
     }
 
+    protected T Await<T>(Task<T> task)
+    {
+        Await((Task)task);
+        return task.Result;
+    }
+
+    protected void Await(Task task) => Await(() => task.IsCompleted);
+
     /// <summary>How many came that no test has expected yet.</summary>
     protected int Errors => errors.Count;
 

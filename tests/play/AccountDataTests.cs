@@ -115,12 +115,4 @@ public sealed class AccountDataTests : PlayTest
         Play(11);
         Assert.True(AccountCounters.HasChange(this));
     }
-
-    T Await<T>(Task<T> task)
-    {
-        Await(() => task.IsCompleted);
-        return task.Result;
-    }
-
-    void Await(Task task) => Await(() => task.IsCompleted);
 }

@@ -43,12 +43,6 @@ public abstract class LobbyTest : PlayTest
     /// <summary>Lets the server's side work while no frame is played.</summary>
     protected static T Run<T>(Func<Task<T>> work) => Task.Run(work).GetAwaiter().GetResult();
 
-    protected T Await<T>(Task<T> task)
-    {
-        Await(() => task.IsCompleted);
-        return task.Result;
-    }
-
     /// <summary>Lets game time pass, slowly enough for the server to answer.</summary>
     protected void PlayWhile(Func<bool> condition) => Await(() =>
     {

@@ -99,6 +99,7 @@ public sealed class LevelData : FeatureData
 
     IEnumerator Claim(AsyncAction<UserLevelClaimResponse> result)
     {
+        var userId = Response!.userId;
         var call = Api.UserLevelClaimRequest(new());
         yield return call;
         if (!call.IsApiSuccess(out var claim, out var message, out var code))
@@ -106,7 +107,7 @@ public sealed class LevelData : FeatureData
             result.WithCodeStr(code).Invoke(false, message);
             yield break;
         }
-        if (Response != null && claim != null) Response.lastClaimedLevel = claim.lastClaimedLevel;
+        if (claim != null && Response is { } my && my.userId == userId) my.lastClaimedLevel = claim.lastClaimedLevel;
         AccountData.I.RefreshInventory().Forget();
         result.Invoke(true, "OK", claim);
     }

@@ -24,7 +24,7 @@ public sealed class NotificationData : FeatureData
     /// <summary>Null without one. It may have ended.</summary>
     public UserBan? GetUserBan(string key)
     {
-        if (!AccountData.I.IsValid || !AccountData.I.Me!.metadata.banInfo.TryGetValue(key, out var ban)) return null;
+        if (!AccountData.I.IsValid || !AccountData.I.Me!.metadata.banInfo.TryGetValue(key, out var ban) || ban == null) return null;
         ban.type = key;
         return ban;
     }

@@ -13,7 +13,7 @@ public sealed class PushNotificationData : FeatureData
     const string InitEverKey = "PushNotificationData_InitEver";
 
     bool isInitialized;
-    string? currentFCMToken, registeredToken, registeredUser;
+    string? currentFCMToken, registeredUser;
 
     public PushNotificationData() => I = this;
 
@@ -46,8 +46,8 @@ public sealed class PushNotificationData : FeatureData
     public void SendFCMTokenToServer()
     {
         var userId = AccountData.I.UserId;
-        if (string.IsNullOrEmpty(currentFCMToken) || userId == "" || (registeredToken, registeredUser) == (currentFCMToken, userId)) return;
-        (registeredToken, registeredUser) = (currentFCMToken, userId);
+        if (string.IsNullOrEmpty(currentFCMToken) || userId == "" || userId == registeredUser) return;
+        registeredUser = userId;
         Api.SetFCMTokenRequest(new() { device_id = SystemInfo.DeviceId, user_id = userId, fcm_token = currentFCMToken });
     }
 
@@ -76,6 +76,7 @@ public sealed class PushNotificationData : FeatureData
     void OnToken(string token)
     {
         currentFCMToken = token;
+        registeredUser = null;
         SendFCMTokenToServer();
     }
 

@@ -1,3 +1,4 @@
+using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
 namespace Vostrel.Game;
@@ -7,6 +8,21 @@ public sealed class PushNotificationPayload
 {
     public string? type; // a PushNotificationPayloadTypes
     public JToken? payload;
+
+    /// <summary>The screen that it asks for; null when it asks for something else.</summary>
+    public PushNotificationOpenPopup_Payload? GetPopup()
+    {
+        if (type != PushNotificationPayloadTypes.OpenPopup) return null;
+        try
+        {
+            return WireJson.Convert<PushNotificationOpenPopup_Payload>(payload);
+        }
+        catch (JsonException exception)
+        {
+            GameLogger.I.LogException(exception);
+            return null;
+        }
+    }
 }
 
 /// <summary>Asks for a screen.</summary>

@@ -64,8 +64,11 @@ public sealed partial class RemoteData : FeatureData
         var userId = AccountData.I.UserId;
         var call = Api.RemoteDataWrite(new() { key = RemoteDataKeys.PlayerPrefs, value = batch });
         yield return call;
-        if (call.IsApiSuccess(out _, out _) || !AccountData.I.IsValid || AccountData.I.UserId != userId) yield break;
-        foreach (var (key, value) in batch) dirtyPrefs.TryAdd(key, value);
+        if (!AccountData.I.IsValid || AccountData.I.UserId != userId) yield break;
+        // A fetch that was answered meanwhile may have brought the old values back.
+        var home = call.IsApiSuccess(out _, out _) ? perfs : dirtyPrefs;
+        foreach (var (key, value) in batch)
+            if (!dirtyPrefs.ContainsKey(key)) home[key] = value;
     }
 
     protected override IEnumerator DoFetch(AsyncAction callback)

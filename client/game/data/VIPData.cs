@@ -12,8 +12,16 @@ public sealed class VIPData : FeatureData
 
     public static VIPData I { get; private set; } = null!;
 
-    /// <summary>As the server reported it last; null before that.</summary>
-    public VIPResponse? VIP { get; private set; }
+    /// <summary>As the server reported it last, always with a list of rewards; null before that.</summary>
+    public VIPResponse? VIP
+    {
+        get;
+        private set
+        {
+            if (value != null) value.rewards ??= [];
+            field = value;
+        }
+    }
 
     GameApiServices Api => field ??= GlobalApp.Resolve<GameApiServices>();
 
@@ -69,7 +77,8 @@ public sealed class VIPData : FeatureData
             callback.Invoke(false, "VIP_DATA_NOT_INIT");
             yield break;
         }
-        var claimed = Claimed().Select(static reward => reward.id).ToHashSet();
+        var userId = VIP.userId;
+        var claimed = Claimed(VIP).Select(static reward => reward.id).ToHashSet();
         var call = Api.VIPClaim(new() { ids = ids });
         yield return call;
         if (!call.IsApiSuccess(out var vip, out _, out var code))
@@ -77,8 +86,9 @@ public sealed class VIPData : FeatureData
             callback.Invoke(false, code);
             yield break;
         }
-        if (vip != null) VIP = vip;
-        callback.Invoke(true, "OK", [.. Claimed().Where(reward => !claimed.Contains(reward.id)).SelectMany(static reward => reward.items ?? [])]);
+        // The user may have left meanwhile.
+        if (vip != null && VIP?.userId == userId) VIP = vip;
+        callback.Invoke(true, "OK", [.. Claimed(vip).Where(reward => !claimed.Contains(reward.id)).SelectMany(static reward => reward.items ?? [])]);
     }
 
     protected override IEnumerator DoFetch(AsyncAction callback)
@@ -91,7 +101,6 @@ public sealed class VIPData : FeatureData
             yield break;
         }
         VIP = vip ?? new();
-        VIP.rewards ??= [];
         expiryWatch?.Stop();
         if (HasVipAndActive()) expiryWatch = GlobalCoroutine.I.StartCoroutine(WatchExpiry());
         callback.Invoke(true, "OK");
@@ -99,7 +108,7 @@ public sealed class VIPData : FeatureData
 
     protected override void DoReset() => VIP = null;
 
-    IEnumerable<VipRewardItem> Claimed() => (VIP?.rewards ?? []).Where(static reward => reward.status == VipRewardStatus.claimed);
+    static IEnumerable<VipRewardItem> Claimed(VIPResponse? vip) => (vip?.rewards ?? []).Where(static reward => reward.status == VipRewardStatus.claimed);
 
     IEnumerator WatchExpiry()
     {

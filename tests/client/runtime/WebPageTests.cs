@@ -29,7 +29,7 @@ public sealed class WebPageTests : ClientTest
             else Answer(id, "file_not_found", "null");
         }
 
-        public void GetDeviceDPI(string id) => Answer(id, "success", "2");
+        public void GetDeviceDPI(string id) => Answer(id, "success", "1.5");
 
         void Answer(string id, string code, string data)
         {
@@ -37,7 +37,7 @@ public sealed class WebPageTests : ClientTest
         }
     }
 
-    T Await<T>(Task<T> task)
+    T AwaitAnswer<T>(Task<T> task)
     {
         PlayUntil(() =>
         {
@@ -52,11 +52,11 @@ public sealed class WebPageTests : ClientTest
     public void Bytes_come_back_unless_there_are_none_or_the_page_is_silent()
     {
         var saved = bridge.SaveBytes("faces/1.png", [1, 2, 3]);
-        Assert.Equal([1, 2, 3], Await(bridge.LoadBytes("faces/1.png"))!);
+        Assert.Equal([1, 2, 3], AwaitAnswer(bridge.LoadBytes("faces/1.png"))!);
         Assert.True(saved.IsCompletedSuccessfully);
-        Assert.Null(Await(bridge.LoadBytes("faces/2.png")));
+        Assert.Null(AwaitAnswer(bridge.LoadBytes("faces/2.png")));
         page.IsSilent = true;
-        Assert.Null(Await(bridge.LoadBytes("faces/1.png")));
+        Assert.Null(AwaitAnswer(bridge.LoadBytes("faces/1.png")));
         ExpectError("[WebglUtils] LoadPNG failed: timeout, at: faces/1.png");
     }
 
@@ -67,10 +67,10 @@ public sealed class WebPageTests : ClientTest
         void Note(WebglUtils _, WebglInputArgs touch) => touches.Add(touch);
         WebglUtils.onWebglTouchChange += Note;
         bridge.OnAckReceived("""{"id":"touchstart","data":{"x":100,"y":50}}""");
-        Await(bridge.GetDevicePixelRatio());
+        AwaitAnswer(bridge.GetDevicePixelRatio());
         World.Step();
         WebglUtils.onWebglTouchChange -= Note;
-        Assert.Equal(new WebglInputArgs(new Vector2(200, 980), "touchstart"), Assert.Single(touches));
+        Assert.Equal(new WebglInputArgs(new Vector2(150, 1005), "touchstart"), Assert.Single(touches));
         bridge.OnAckReceived("""{"id":"game-init","data":{"platform":"web","os":{"os":"linux","isMobile":false}}}""");
         Assert.False(bridge.IsFbInstant || bridge.IsDesktopBrowser);
     }

@@ -20,6 +20,24 @@ public sealed class AutoPopupTests : UITest
         foreach (var name in new[] { "Dull", "A", "B", "C", "Popups" }) Templates.Remove(name);
     }
 
+    [Fact]
+    public void A_push_message_opens_a_screen_that_has_something_to_say()
+    {
+        Templates.Add("A", "test", """<EagerScreen controllerName="A" style="popup" closes="true"/>""");
+        Assert.Null(Ask("other", """{"popup":"A"}"""));
+        Assert.Null(Ask("open_popup", "\"A\""));
+        ExpectError("");
+        Assert.False(Show("""{"popup":"Gone"}"""));
+        Assert.False(Show("""{"popup":"DailyLoginController"}"""));
+        Assert.True(Show("""{"popup":"A","ui_mode":"single"}"""));
+        Assert.Equal(("A", UIMode.Single), (UI.GetTopController()!.ControllerName, UI.GetTopController()!.Mode));
+        Templates.Remove("A");
+
+        bool Show(string payload) => Await(Ask("open_popup", payload)!.Show());
+        static PushNotificationOpenPopup_Payload? Ask(string type, string payload) =>
+            WireJson.Read<PushNotificationPayload>($$"""{"type":"{{type}}","payload":{{payload}} }""")!.GetPopup();
+    }
+
     /// <summary>What opens after an arrival in the lobby, when each is closed again.</summary>
     string Visit()
     {

@@ -56,8 +56,7 @@ public sealed class AutoPopupManager : Component
         }
         var host = Templates.Instantiate(nameof(AutoPopupManager));
         World.Current.Scenes.Persist(host);
-        if (PushNotificationData.I?.InitPayload is { type: PushNotificationPayloadTypes.OpenPopup, payload: { } payload })
-            I!.pendingNotificationPopup = payload.ToObject<PushNotificationOpenPopup_Payload>();
+        I!.pendingNotificationPopup = PushNotificationData.I?.InitPayload?.GetPopup();
     }
 
     /// <summary>The lobby has started, so the screen that a push message asked for may come.</summary>

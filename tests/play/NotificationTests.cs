@@ -1,0 +1,36 @@
+namespace Tolvix.Tests;
+
+public sealed class NotificationTests : LobbyTest
+{
+    [Fact]
+    public void The_server_tells_of_bans_levels_and_reactions()
+    {
+        App.Serve<ILocalizationConfigProvider>(new LocalizationServer());
+        App.Serve<ILocalizationManager, LocalizationManager>(() => new SceneObject("Texts").Add<LocalizationManager>());
+        GlobalApp.Resolve<ITime>().Synchonize(DateTimeOffset.UtcNow.ToUnixTimeSeconds());
+        var raised = new List<string?>();
+        AccountData.I.PropertyChanged += (_, change) => raised.Add(change.PropertyName);
+        var bans = NotificationData.I;
+
+        Server.Tests.Ban(UserId, UserBanCode.SEND_CHAT, TimeSpan.FromHours(-1));
+        Server.Tests.Ban(UserId, UserBanCode.BAN_MAIL, TimeSpan.FromHours(1), "Spam");
+        Await(() => raised.Contains("BanInfo_BAN_MAIL"));
+        Assert.Contains("BanInfo_BAN_CHAT_SEND", raised);
+        Assert.False(bans.IsBannedFeature(UserBanCode.SEND_CHAT, true, out var ended));
+        Assert.NotNull(ended);
+        Assert.True(bans.IsBannedFeature(UserBanCode.BAN_MAIL, false, out _));
+        Assert.Equal("", Screens.Story);
+        bool? isTold = null;
+        bans.IsBannedFeature(UserBanCode.BAN_MAIL, true, isBanned => isTold = isBanned, out _);
+        Await(() => isTold == true);
+        Assert.NotEqual("", Screens.Story);
+
+        var level = LevelData.I.GetCurrentLevel;
+        Server.Tests.AddExp(UserId, 1_000_000);
+        Await(() => LevelData.I.GetCurrentLevel > level);
+
+        var friend = Run(Server.Guest);
+        Run(() => friend.Ask(new ProfileReactionRequest { id = UserId }));
+        Await(() => AccountData.I.TotalReactions == 1);
+    }
+}
