@@ -47,7 +47,13 @@ public sealed class ProgramWindow : Game
     /// <summary>Ends the program as if the player had closed its window. Without a window nothing happens.</summary>
     public static void Close() => current?.Exit();
 
-    public static void ToggleFullScreen() => current?.graphics.ToggleFullScreen();
+    public static void ToggleFullScreen()
+    {
+        if (current is not { graphics: var graphics }) return;
+        // The window comes back at the size that the player gave it.
+        if (!graphics.IsFullScreen) (graphics.PreferredBackBufferWidth, graphics.PreferredBackBufferHeight) = (current.Width, current.Height);
+        graphics.ToggleFullScreen();
+    }
 
     protected override void LoadContent()
     {

@@ -105,6 +105,7 @@ public sealed class ScreenStackTests : UITest
         var third = UIAlertController.ShowAlert("3", "", AlertButton.Ok);
         Assert.False(UI.IsUIWaitingActive());
         Assert.Equal("1", Read("@[Text] Title"));
+        Play(0.1);
         Press(Keys.Enter);
         Play(0.1);
         Assert.Equal(("2", "leave it"), (Read("@[Text] Title"), Read("@[Text] Negative")));
