@@ -100,6 +100,7 @@ public sealed class LobbyController : UIController
         BtnAds?.Clicked += OnClickAds;
         AccountData.I.PropertyChanged += I_PropertyChanged;
         UIManager.OnUIStackChanged += I_OnUIStackChanged;
+        UIManager.OnHideAllControllers += I_OnHideAllControllers;
         DataManager.OnFeatureDataChanged += DataManager_OnFeatureDataChanged;
         UpdateButtons();
         ResumeOrAppear();
@@ -116,6 +117,7 @@ public sealed class LobbyController : UIController
         base.OnDestroyed();
         AccountData.I.PropertyChanged -= I_PropertyChanged;
         UIManager.OnUIStackChanged -= I_OnUIStackChanged;
+        UIManager.OnHideAllControllers -= I_OnHideAllControllers;
         DataManager.OnFeatureDataChanged -= DataManager_OnFeatureDataChanged;
     }
 
@@ -182,6 +184,12 @@ public sealed class LobbyController : UIController
         SkinManager.UnloadUnusedSkins(InventoryData.I.GetUserEquipedSkins(false));
         AssetSounds.I?.UnloadPhase(SoundPhase.Gacha, SoundPhase.LuckyWheel);
     }
+
+    /// <summary>Mostly another scene follows at once, and then there is nothing to come back to.</summary>
+    void I_OnHideAllControllers() => GlobalCoroutine.I.WaitForFrames(1, () =>
+    {
+        if (UIManager.I?.GetTopController() == null) I_OnUIStackChanged(null);
+    });
 
     void I_PropertyChanged(object? sender, PropertyChangedEventArgs change)
     {
