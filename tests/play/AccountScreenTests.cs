@@ -22,7 +22,7 @@ public sealed class AccountScreenTests : ProgramTest
         Do("@[Button] Accept");
         Fill("Code", "nonsense");
         Do("@[Button] Accept");
-        Live(() => Read("@[Text] CodeError") == "This code is not right.");
+        Live(() => Read("@[Text] CodeError") == "This code is wrong.");
         Do("Letter");
         Do("@[Button] Accept");
         Do("Ok");
@@ -44,7 +44,7 @@ public sealed class AccountScreenTests : ProgramTest
 
         Fill("UserName", "minhanh", "Password", "sixsix");
         Do("@[Button] Accept");
-        Live(() => Read("@[Text] PasswordError") == "The name or the password is not right.");
+        Live(() => Read("@[Text] PasswordError") == "The name or the password is wrong.");
         Fill("Password", "better one");
         Do("@[Button] Accept");
         ReturnToLobby();
@@ -83,6 +83,11 @@ public sealed class AccountScreenTests : ProgramTest
         ReturnToLobby();
         Open<SettingController>();
         Assert.Equal(("@[State] Verify", "@[State] Normal"), (StateOf("Google"), StateOf("Facebook")));
+
+        // No test opens a browser.
+        Server.Tests.Faults.Refuse("api/auth/vostrel/tmp/1", ApiCode.ServerError);
+        Do("AccountPage");
+        Do("Ok");
     }
 
     [Fact]
