@@ -207,9 +207,10 @@ public sealed class LobbyController : UIController
 
     void Dress()
     {
+        var outfit = CharacterViewPlaceholder.InitSet = InventoryData.I.GetUserEquipedSkins(false);
         if (CharacterViewPlaceholder.View is not { } character) return;
         character.IsVip = VIPData.I.HasVipAndActive();
-        character.SetSkinAsync(InventoryData.I.GetUserEquipedSkins(false), true, true);
+        character.SetSkinAsync(outfit, true, true);
     }
 
     void ShowBio()
