@@ -66,6 +66,9 @@ sealed class ChatRooms
     public object Send(Work work, SocketSession session, ChatMessage request)
     {
         var channel = Joined(session, request.channelId);
+        // Clients show the sender whom the content names.
+        if (request.content is JObject said && said["UserId"] is { } sender && sender.ToString() != session.UserId)
+            throw Refusal.BadInput("One speaks for oneself only.");
         var content = Json.Write(request.content ?? throw Refusal.BadInput("The message is empty."));
         if (content.Length > LongestContent) throw Refusal.BadInput("The message is too long.");
         if (!channel.StartsWith(Direct + ".", StringComparison.Ordinal)) Bans.Check(work, session.UserId, UserBanCode.BAN_CHAT, UserBanCode.SEND_CHAT);

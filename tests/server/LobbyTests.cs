@@ -21,6 +21,8 @@ public sealed class LobbyTests
         Assert.Equal(direct, (string)(await second.Ask("chat.join", new { type = "direct", targetId = one.Id }))["data"]!["channelId"]!);
         Assert.Equal("chat.not_joined", (string)(await third.Ask("chat.send", new { channelId = direct, content = "?" }))["code"]!);
 
+        Assert.NotEqual("success", (string)(await third.Ask("chat.send", new { channelId = "GLOBAL_test", content = new { UserId = "SYS" } }))["code"]!);
+
         await first.Ask("chat.send", new { channelId = direct, content = new { text = "for you" } });
         await first.Ask("chat.send", new { channelId = "GLOBAL_test", content = new { text = "for all" } });
         foreach (var socket in (TestSocket[])[first, second])

@@ -4,6 +4,8 @@ namespace Vostrel.Core;
 
 public sealed class Authentication : IAuthentication
 {
+    const string KeychainKey = "com.tolvix.device-login";
+
     public event Action? OnPostLogin;
     public event Action? OnPreLogout;
     public event Func<IWaitable>? OnLastWork;
@@ -144,6 +146,7 @@ public sealed class Authentication : IAuthentication
         IsLogin = true;
         Reconnector.ManualLogout = false;
         SavedLogin.Save(LocalStore, mode);
+        UUIDToolExtern.saveStr(KeychainKey, DeviceId);
 
         var getMe = GetMe();
         yield return getMe;
@@ -212,6 +215,7 @@ public sealed class Authentication : IAuthentication
         IsLogin = false;
         if (cleanup)
         {
+            UUIDToolExtern.saveStr(KeychainKey, "loggedOut");
             yield return Facebook.Logout();
             yield return Apple.Logout();
             LocalStore.Logout();

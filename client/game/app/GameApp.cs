@@ -23,7 +23,7 @@ public sealed class GameApp : GlobalApp
     public GameOptions Options { get; private set; } = null!;
 
     /// <summary>Where the servers are.</summary>
-    public NetworkApiConfig Network { get; } = new();
+    public NetworkApiConfig Network { get; } = NetworkApiConfig.Load();
 
     /// <summary>Makes the services and opens the first scene.</summary>
     public static GameApp Open(GameOptions options)

@@ -103,6 +103,12 @@ public sealed class ApiServicesTests : PeerTest
         Assert.Equal(9, peer.Requests.Count);
     }
 
+    [Theory]
+    [InlineData("""{"username":"lan","password":"1234"}""")]
+    [InlineData("""{"data":{"accessToken":"1234"}}""")]
+    [InlineData("""{"Message":"{\"GameId\":\"7\",\"Password\":\"1234\"}"}""")]
+    public void The_log_keeps_secrets(string body) => Assert.DoesNotContain("1234", ApiLogText.Body(body));
+
     /// <summary>Lets enough game time pass for the waits between attempts.</summary>
     AsyncAction<T> Follow<T>(AsyncAction<T> call)
     {

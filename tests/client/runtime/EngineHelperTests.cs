@@ -103,6 +103,18 @@ public sealed class EngineHelperTests : ClientTest
     }
 
     [Fact]
+    public void A_pack_that_came_with_the_program_opens_by_its_path()
+    {
+        var entry = AssetPacker.Write("reporter", [("notes/first.txt", "hello"u8.ToArray())], Folder);
+        var loaded = Await(Utils.LoadStreamingAssetBundle(Path.Combine(Folder, entry.Path)));
+        Assert.Equal("hello", loaded.Result!.ReadText("notes/first.txt"));
+        loaded.Result.Close();
+        var missing = Await(Utils.LoadStreamingAssetBundle("no such pack"));
+        Assert.Equal((false, "FAILED"), (missing.IsSuccess, missing.Message));
+        ExpectError("can't be read");
+    }
+
+    [Fact]
     public void Pictures_are_kept_under_plain_names_only()
     {
         Assert.False(SaveToGallery.SaveImage(null, "cards"));

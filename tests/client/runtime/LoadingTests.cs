@@ -110,6 +110,26 @@ public sealed class LoadingTests : ClientTest
         Assert.True(result.IsSuccess);
     }
 
+    [Fact]
+    public void The_next_load_may_begin_when_the_one_before_tells_its_end()
+    {
+        foreach (var isSuccess in new[] { true, false })
+        {
+            var work = new AsyncAction();
+            AsyncAction? next = null;
+            void LoadMore(ILoader _, bool __, string? ___, Action? ____) => next ??= manager.Run(new Steps(Step("next", 1, work)));
+            manager.OnEndLoad += LoadMore;
+            var first = manager.Run(new Steps(Step("first", 1, AsyncAction.FromResult(isSuccess, message: "broken"))));
+            PlayUntil(() => first.IsDone);
+            Assert.True(manager.IsLoading);
+            work.Invoke(true);
+            PlayUntil(() => next!.IsDone);
+            Assert.True(next!.IsSuccess);
+            manager.OnEndLoad -= LoadMore;
+        }
+        ExpectError("broken");
+    }
+
     [Theory]
     [InlineData("", true)]
     [InlineData("no cards", false)]

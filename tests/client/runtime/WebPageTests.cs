@@ -29,7 +29,7 @@ public sealed class WebPageTests : ClientTest
             else Answer(id, "file_not_found", "null");
         }
 
-        public void GetDeviceDPI(string id) => Answer(id, "success", "2");
+        public void GetDeviceDPI(string id) => Answer(id, "success", "1.5");
 
         void Answer(string id, string code, string data)
         {
@@ -70,7 +70,7 @@ public sealed class WebPageTests : ClientTest
         AwaitAnswer(bridge.GetDevicePixelRatio());
         World.Step();
         WebglUtils.onWebglTouchChange -= Note;
-        Assert.Equal(new WebglInputArgs(new Vector2(200, 980), "touchstart"), Assert.Single(touches));
+        Assert.Equal(new WebglInputArgs(new Vector2(150, 1005), "touchstart"), Assert.Single(touches));
         bridge.OnAckReceived("""{"id":"game-init","data":{"platform":"web","os":{"os":"linux","isMobile":false}}}""");
         Assert.False(bridge.IsFbInstant || bridge.IsDesktopBrowser);
     }

@@ -3,12 +3,12 @@ using Newtonsoft.Json.Linq;
 
 namespace Vostrel.Core;
 
-/// <summary>Requests and answers as the log may show them: without anybody's credentials.</summary>
+/// <summary>Requests, answers and messages as the log may show them: without anybody's credentials.</summary>
 static class ApiLogText
 {
     public const string Hidden = "hide";
 
-    static readonly string[] secretMembers = ["password", "token", "accessToken", "access_token"];
+    static readonly HashSet<string> secretMembers = new(StringComparer.OrdinalIgnoreCase) { "password", "token", "accessToken", "access_token" };
 
     public static string Header(Dictionary<string, string>? header) => header == null
         ? Hidden
@@ -19,8 +19,10 @@ static class ApiLogText
         try
         {
             if (WireJson.Read<JToken>(json) is not JContainer body) return json;
-            foreach (var member in body.DescendantsAndSelf().OfType<JProperty>().Where(static member => secretMembers.Contains(member.Name)).ToArray())
-                member.Value = Hidden;
+            foreach (var member in body.DescendantsAndSelf().OfType<JProperty>().ToArray())
+                if (secretMembers.Contains(member.Name)) member.Value = Hidden;
+                // Messages carry their payload as JSON text.
+                else if (member.Value is JValue { Value: string text } && text.StartsWith('{')) member.Value = Body(text);
             return body.ToString(Formatting.None);
         }
         catch (JsonException)

@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Vostrel.Core;
 
 public partial class ApiServices
@@ -5,66 +7,60 @@ public partial class ApiServices
     /// <summary>Downloads a file into the folder of downloaded files and gives its bytes, once they match the digest.</summary>
     /// <param name="endpoint">The whole address.</param>
     /// <param name="md5">Lower-case hexadecimal; empty accepts anything.</param>
-    public AsyncAction<byte[]> CallDownload(string endpoint, string fileName, string? md5, Action<float>? onProgress, bool useHeader)
-    {
-        var result = new AsyncAction<byte[]>();
-        Download(endpoint, fileName, md5, GetAuthHeader(), onProgress, useHeader, result).Forget();
-        return result;
-    }
+    public AsyncAction<byte[]> CallDownload(string endpoint, string fileName, string? md5, Action<float>? onProgress, bool useHeader) =>
+        ActionRoutine.Start<byte[]>(result => Download(endpoint, DownloadPath(fileName), md5, GetAuthHeader(), onProgress, useHeader, result));
 
     /// <summary>Like <see cref="CallDownload"/>, but a file that is there already and matches is taken as it is.</summary>
     public AsyncAction<byte[]> CallDownload_CND(string cdnFileUrl, string fileName, string? md5, bool authorizationHeader,
         Dictionary<string, string>? customHeader, Action<float>? onProgress, bool useHeader)
     {
-        var result = new AsyncAction<byte[]>();
         var header = authorizationHeader ? GetAuthHeader() : null;
         foreach (var (name, value) in customHeader ?? []) (header ??= [])[name] = value;
-        DownloadOnce(cdnFileUrl, fileName, md5, header, onProgress, useHeader, result).Forget();
-        return result;
+        return ActionRoutine.Start<byte[]>(result => DownloadOnce(cdnFileUrl, DownloadPath(fileName), md5, header, onProgress, useHeader, result));
     }
 
-    async Task DownloadOnce(string url, string fileName, string? md5, Dictionary<string, string>? header, Action<float>? onProgress,
+    IEnumerator DownloadOnce(string url, string path, string? md5, Dictionary<string, string>? header, Action<float>? onProgress,
         bool useHeader, AsyncAction<byte[]> result)
     {
-        var path = DownloadPath(fileName);
         if (File.Exists(path))
         {
-            var (bytes, digest) = await ReadFile(path);
-            if (digest == md5)
+            var kept = ReadFile(path);
+            yield return kept;
+            if (kept.Result.Digest == md5)
             {
                 onProgress?.Invoke(1);
-                result.Invoke(true, "OK", bytes);
-                return;
+                result.Invoke(true, "OK", kept.Result.Bytes);
+                yield break;
             }
             File.Delete(path);
         }
-        await Download(url, fileName, md5, header, onProgress, useHeader, result);
+        yield return Download(url, path, md5, header, onProgress, useHeader, result);
     }
 
-    async Task Download(string url, string fileName, string? md5, Dictionary<string, string>? header, Action<float>? onProgress,
+    IEnumerator Download(string url, string path, string? md5, Dictionary<string, string>? header, Action<float>? onProgress,
         bool useHeader, AsyncAction<byte[]> result)
     {
-        var path = DownloadPath(fileName);
         var download = HttpService.Download(url, path, header, onProgress, useHeader);
-        await download.ToTask();
+        yield return download;
         if (!download.IsSuccess)
         {
             result.Invoke(false, "Download failed.");
-            return;
+            yield break;
         }
         if (!File.Exists(path))
         {
             result.Invoke(false, $"File not found: {path}");
-            return;
+            yield break;
         }
-        var (bytes, digest) = await ReadFile(path);
-        if (!string.IsNullOrEmpty(md5) && digest != md5)
+        var file = ReadFile(path);
+        yield return file;
+        if (!string.IsNullOrEmpty(md5) && file.Result.Digest != md5)
         {
             File.Delete(path);
             result.Invoke(false, $"File is broken: {path}");
-            return;
+            yield break;
         }
-        result.Invoke(true, "OK", bytes);
+        result.Invoke(true, "OK", file.Result.Bytes);
     }
 
     Task<(byte[] Bytes, string? Digest)> ReadFile(string path)

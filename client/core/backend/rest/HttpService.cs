@@ -1,6 +1,6 @@
 using System.Collections;
 using System.Net;
-using System.Text;
+using System.Net.Http.Headers;
 using Newtonsoft.Json;
 
 namespace Vostrel.Core;
@@ -94,7 +94,7 @@ public sealed class HttpService : Component, IHttpService
         try
         {
             using var request = NewRequest(method, url, header);
-            if (json != null) request.Content = new StringContent(json, Encoding.UTF8, "application/json");
+            if (json != null) request.Content = new StringContent(json, new MediaTypeHeaderValue("application/json"));
             using var timeout = new CancellationTokenSource(requestTimeout);
             using var response = await client.SendAsync(request, timeout.Token);
             return (response.IsSuccessStatusCode ? HttpResultKind.Success : HttpResultKind.ProtocolError,

@@ -2,27 +2,47 @@ using Newtonsoft.Json;
 
 namespace Vostrel.Core;
 
-/// <summary>The settings asset with a default and a fallback set of addresses. Its log switches start off at every launch.</summary>
+/// <summary>
+/// The addresses from the settings file, in a default and a fallback set. Where one says "{server}", it means the server
+/// that the program found or runs itself. The log switches start off at every launch.
+/// </summary>
 [JsonObject(MemberSerialization.OptIn)]
 public sealed class NetworkApiConfig : INetworkApiConfig
 {
     [JsonProperty] public NetConfig defaultConfig = new();
     [JsonProperty] public NetConfig fallbackConfig = new();
 
+    // Nobody answers here; the clock asks for the time before a server is found.
+    string server = "http://127.0.0.1";
+
     public bool useFallbackConfig { get; set; }
 
-    public string RootUrl => GetConfig().api.Value;
-    public string RootUrlRails => GetConfig().apiRails.Value;
-    public string JsServer => GetConfig().jsSocket.Config.Url;
+    public string RootUrl => Address(GetConfig().api.Value);
+    public string RootUrlRails => Address(GetConfig().apiRails.Value);
+    public string JsServer => Address(GetConfig().jsSocket.Config.Url);
     public string JsServerKey => GetConfig().jsSocket.Config.Key;
-    public string XdServer => GetConfig().xdSocket.Config.Url;
+    public string XdServer => Address(GetConfig().xdSocket.Config.Url);
     public string XdServerKey => GetConfig().xdSocket.Config.Key;
-    public string TlmnServer => GetConfig().tlmnSocket.Config.Url;
+    public string TlmnServer => Address(GetConfig().tlmnSocket.Config.Url);
     public string TlmnServerKey => GetConfig().tlmnSocket.Config.Key;
 
     public bool ShowApiLog { get; private set; }
     public bool ShowApiHeader { get; private set; }
     public bool ShowSocketLog { get; private set; }
+
+    public static NetworkApiConfig Load() =>
+        WireJson.Read<NetworkApiConfig>(File.ReadAllText(Assets.PathOf("settings/NetworkApiConfig.json")))!;
+
+    /// <inheritdoc cref="Use"/>
+    public static NetworkApiConfig For(string server)
+    {
+        var config = Load();
+        config.Use(server);
+        return config;
+    }
+
+    /// <param name="server">Such as "http://127.0.0.1:5080".</param>
+    public void Use(string server) => this.server = server;
 
     public NetConfig GetConfig() => useFallbackConfig ? fallbackConfig : defaultConfig;
 
@@ -33,16 +53,7 @@ public sealed class NetworkApiConfig : INetworkApiConfig
     public void ConfigLog(bool showApiLog, bool showApiHeader, bool showSocketLog) =>
         (ShowApiLog, ShowApiHeader, ShowSocketLog) = (showApiLog, showApiHeader, showSocketLog);
 
-    /// <summary>Plays on one server from now on, for example the one that the program runs itself.</summary>
-    /// <param name="server">Such as "http://127.0.0.1:5080".</param>
-    public void Use(string server) => (defaultConfig, fallbackConfig) = (NetConfig.For(server), NetConfig.For(server));
-
-    public static NetworkApiConfig For(string server)
-    {
-        var config = new NetworkApiConfig();
-        config.Use(server);
-        return config;
-    }
+    string Address(string setting) => setting.Replace("{server}", server);
 }
 
 /// <summary>One set of addresses.</summary>
@@ -53,15 +64,6 @@ public sealed class NetConfig
     public ConfigServer jsSocket = new();
     public ConfigServer xdSocket = new();
     public ConfigServer tlmnSocket = new();
-
-    public static NetConfig For(string server) => new()
-    {
-        api = { PRD = server },
-        apiRails = { PRD = server },
-        jsSocket = { PRD = { Url = server } },
-        xdSocket = { PRD = { Url = $"{server}/xidach" } },
-        tlmnSocket = { PRD = { Url = $"{server}/tienlen" } },
-    };
 }
 
 /// <summary>A REST root in each stage of deployment, of which the client uses the first.</summary>

@@ -24,6 +24,7 @@ sealed class SocketIOConnection(Uri address, object credentials)
     TimeSpan longestSilence = connectTimeout;
     long lastId;
     volatile bool isConnected;
+    volatile bool isClosed;
 
     public event Action? Connected;
 
@@ -39,6 +40,7 @@ sealed class SocketIOConnection(Uri address, object credentials)
 
     public void Close()
     {
+        isClosed = true;
         IsConnected = false;
         outbox.Writer.TryWrite(new SocketPacket(SocketPacketKind.Disconnect, space, null, "").Encode());
         outbox.Writer.TryComplete();
@@ -89,7 +91,12 @@ sealed class SocketIOConnection(Uri address, object credentials)
             Log.Exception(exception, $"The connection to {address} broke");
         }
         outbox.Writer.TryComplete();
-        if (closing.IsCancellationRequested || !IsConnected) return;
+        if (isClosed) return;
+        if (!IsConnected)
+        {
+            Log.Warn($"No connection to {address}: {reason}");
+            return;
+        }
         IsConnected = false;
         Lost?.Invoke(reason);
     }

@@ -66,7 +66,7 @@ public sealed class AsyncAction<T>(Action<AsyncAction<T>>? callback = null, T? d
         if (RawResult == null) return defaultValue;
         try
         {
-            return JsonConvert.DeserializeObject<TOther>(JsonConvert.SerializeObject(RawResult));
+            return WireJson.Read<TOther>(WireJson.Write(RawResult));
         }
         catch (JsonException exception)
         {

@@ -66,6 +66,12 @@ public static class CoroutineExtension
     public static IEnumerator WhenAny(this IEnumerable<IWaitable?>? actions, float timeout = -1, AsyncAction? onDone = null) =>
         WaitForList(actions, static actions => actions.Any(static action => action?.IsDone ?? false), timeout, onDone, null);
 
+    /// <inheritdoc cref="GlobalCoroutinExtensions.WhenAll"/>
+    public static IEnumerator WhenAllCoroutine(this Component? host, params Func<IEnumerator>[]? routines) => host.WhenAll(routines);
+
+    /// <inheritdoc cref="GlobalCoroutinExtensions.WhenAny"/>
+    public static IEnumerator WhenAnyCoroutine(this Component? host, params Func<IEnumerator>[]? routines) => host.WhenAny(routines);
+
     static IEnumerator WaitForTask<TSelf, TResult>(Task task, float timeout, AsyncOutcome<TSelf, TResult>? onDone, Action succeed)
         where TSelf : AsyncOutcome<TSelf, TResult>
     {

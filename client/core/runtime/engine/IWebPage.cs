@@ -9,6 +9,7 @@ public interface IWebPage
     void SaveToIndexedDB(string id, string key, string value) => throw new NotSupportedException();
     void LoadFromIndexedDB(string id, string key) => throw new NotSupportedException();
     void GetDeviceDPI(string id) => throw new NotSupportedException();
+    void InitInputWebgl() => throw new NotSupportedException();
     void GetCanvasSize(string id) => throw new NotSupportedException();
     void CopyToClipboard(string text) => throw new NotSupportedException();
     void PasteFromClipboard(string id) => throw new NotSupportedException();

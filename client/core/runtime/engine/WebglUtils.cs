@@ -12,6 +12,7 @@ public sealed class WebglUtils : Component
     readonly Dictionary<string, AsyncAction<PageResponse>> pendingTasks = [];
     readonly Checksum checksum = new();
     long counter;
+    bool isInitWebglInput;
 
     /// <summary>The bridge made last.</summary>
     public static WebglUtils? I { get; private set; }
@@ -51,7 +52,7 @@ public sealed class WebglUtils : Component
     public async Task<float> GetDevicePixelRatio()
     {
         var response = await Request(Page.GetDeviceDPI);
-        if (response?.code == Success) return float.Parse($"{response.data}", CultureInfo.InvariantCulture);
+        if (response?.code == Success) return response.DeserializeData<float>();
         GameLogger.I.LogError("[WebglUtils] Failed to get window.devicePixelRatio");
         return 1;
     }
@@ -63,6 +64,14 @@ public sealed class WebglUtils : Component
         else if (ReadPoint(response) is { } size) return size;
         else GameLogger.I.LogError("[WebglUtils] Failed to get prase canvas size");
         return World.Current.CanvasSize;
+    }
+
+    /// <summary>Has the page tell what the player's mouse and fingers do. Outside a page there is nobody to tell it.</summary>
+    public void InitializeWebglInput()
+    {
+        if (isInitWebglInput) return;
+        isInitWebglInput = true;
+        if (Page is not NoPage) Page.InitInputWebgl();
     }
 
     public void ToClipboard(string text) => Page.CopyToClipboard(text);
@@ -92,6 +101,11 @@ public sealed class WebglUtils : Component
     }
 
     protected override void OnCreated() => I = this;
+
+    protected override void OnDestroyed()
+    {
+        if (I == this) I = null;
+    }
 
     /// <summary>Null when the page takes too long.</summary>
     async Task<PageResponse?> Request(Action<string> call)

@@ -1,3 +1,6 @@
+using System.Collections;
+using Microsoft.Xna.Framework.Graphics;
+
 namespace Vostrel.Core;
 
 public static partial class Utils
@@ -24,6 +27,22 @@ public static partial class Utils
         Action? onDone = null, bool clearTracks = false, bool toSetupPose = false) =>
         graphic.Exists() ? graphic.PlayOnce(animOnceName, animRevertName, isLoopAnimRevert, onDone, clearTracks, toSetupPose) : -1;
 
+    /// <summary>Opens an asset pack that came with the program, by its path below the authored files.</summary>
+    public static AsyncAction<AssetPack> LoadStreamingAssetBundle(string bundleName)
+    {
+        return ActionRoutine.Start<AssetPack>(Open);
+
+        IEnumerator Open(AsyncAction<AssetPack> result)
+        {
+            var path = Assets.PathOf(bundleName);
+            GameLogger.I.Log($"Load streaming asset: {path}");
+            var load = AssetPack.Load(path);
+            yield return load;
+            if (load.Pack is { } pack) result.Invoke(true, "OK", pack);
+            else result.Invoke(false, "FAILED");
+        }
+    }
+
     /// <summary>The scroll position, 0 to 1, that brings a place of the content to the left edge.</summary>
     public static float FindJumpToByPosition(ScrollArea rect, float positionX)
     {
@@ -40,6 +59,10 @@ public static partial class Utils
     public static float FindJumpToManual(ScrollArea rect, float cellSize, float margin, float spacing, int index) =>
         FindJumpToByPosition(rect, (cellSize + spacing) * index + margin);
 
+    /// <inheritdoc cref="FindJumpToManual(ScrollArea, float, float, float, int)"/>
+    public static float FindJumpToManual(UIReusableScrollView rect, int index) =>
+        FindJumpToManual(rect.ScrollRect, rect.CellSize, rect.GetMarginLT(), rect.GetSpacing(), index);
+
     public static void CopyToClipboard(string str) => Device.Clipboard = str;
 
     public static string CopyFromClipboard() => Device.Clipboard;
@@ -52,6 +75,16 @@ public static partial class Utils
 
     /// <summary>Puts a view in place at once, so that sizes can be read.</summary>
     public static void ForceRebuildLayoutImmediate(SceneObject ga) => Layout.Rebuild(ga);
+
+    /// <summary>A copy to keep when the original, such as a render target, is drawn over.</summary>
+    public static Texture2D DeCompress(Texture2D source)
+    {
+        var pixels = new Color[source.Width * source.Height];
+        source.GetData(pixels);
+        var copy = new Texture2D(source.GraphicsDevice, source.Width, source.Height);
+        copy.SetData(pixels);
+        return copy;
+    }
 
     /// <summary>The folder of saved games. When it is full, each call makes room for one by deleting the oldest.</summary>
     public static string GetLocalSaveGamePath() => SaveFolder("00_saved", "*.dat");

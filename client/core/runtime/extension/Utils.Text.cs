@@ -65,5 +65,5 @@ public static partial class Utils
         || data.AsSpan().StartsWith("GIF"u8)
         || data.AsSpan().StartsWith((ReadOnlySpan<byte>)[0x89, 0x50, 0x4E, 0x47, 0x0D, 0x0A, 0x1A, 0x0A]);
 
-    public static bool IsText(byte[] data) => data is [0xFF, 0xFE, ..] or [0xFE, 0xFF, ..] || Utf8.IsValid(data);
+    public static bool IsText(byte[] data) => data is [0xFF, 0xFE, ..] or [0xFE, 0xFF, ..] or [0xEF, 0xBB, 0xBF, ..] || Utf8.IsValid(data);
 }

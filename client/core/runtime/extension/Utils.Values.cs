@@ -48,7 +48,7 @@ public static partial class Utils
         {
             return WireJson.Read<T>(WireJson.Write(target));
         }
-        catch (JsonException)
+        catch (Exception)
         {
             return default;
         }
@@ -61,7 +61,7 @@ public static partial class Utils
         {
             return WireJson.Read<T>(JsonConvert.SerializeObject(WireJson.Read<JArray>(res.ToString()!)![0]));
         }
-        catch (Exception exception) when (exception is JsonException or ArgumentException)
+        catch (Exception exception)
         {
             GameLogger.I.LogException(exception);
             return default;

@@ -69,6 +69,23 @@ public sealed partial class LoadingManager : Component, ILoadingManager
     {
         try
         {
+            var outcome = new AsyncAction();
+            yield return RunSteps(loader, steps, silent, outcome);
+            // From here on others may load, also in answer to the event.
+            if (outcome.IsSuccess) yield return Farewell(loader, silent);
+            else OnEndLoad?.Invoke(loader, false, outcome.Message, null);
+            result.Invoke(outcome);
+        }
+        finally
+        {
+            result.Invoke(false, Interrupted);
+        }
+    }
+
+    IEnumerator RunSteps(ILoader loader, ILoadingStep[] steps, bool silent, AsyncAction outcome)
+    {
+        try
+        {
             (Total, Completed, Progress, Silent) = (steps.Length, 0, 0, silent);
             IsLoading = true;
             OnBeginLoad?.Invoke(loader);
@@ -81,23 +98,18 @@ public sealed partial class LoadingManager : Component, ILoadingManager
                 if (!action.IsSuccess)
                 {
                     Logger?.LogError($"[LoadingManager] error: {action.Message}");
-                    IsLoading = false;
-                    OnEndLoad?.Invoke(loader, false, action.Message, null);
-                    result.Invoke(false, action.Message);
+                    outcome.Invoke(false, action.Message);
                     yield break;
                 }
                 Completed++;
             }
             Progress = 1;
-            IsLoading = false;
-            yield return Farewell(loader);
-            result.Invoke(true, "OK");
+            outcome.Invoke(true, "OK");
         }
         finally
         {
             // A listener that threw must not keep every later load from running.
             IsLoading = false;
-            result.Invoke(false, Interrupted);
         }
     }
 
@@ -115,9 +127,9 @@ public sealed partial class LoadingManager : Component, ILoadingManager
     }
 
     /// <summary>Lets a view show the end before the result is told.</summary>
-    IEnumerator Farewell(ILoader loader)
+    IEnumerator Farewell(ILoader loader, bool silent)
     {
-        var isOver = Silent || OnEndLoad == null;
+        var isOver = silent || OnEndLoad == null;
         var latest = World.Current.Time.Real + LongestFarewell;
         OnEndLoad?.Invoke(loader, true, "OK", isOver ? null : () => isOver = true);
         while (!isOver && World.Current.Time.Real < latest) yield return null;

@@ -106,6 +106,7 @@ public sealed class LobbyController : UIController
         ShowBio();
         ShowLevel();
         RankData.I.Load();
+        WebglUtils.I?.InitializeWebglInput();
     }
 
     protected override void OnDeactivated() => lobbyAnimator?.Enabled = false;
