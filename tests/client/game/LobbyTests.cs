@@ -41,6 +41,18 @@ public sealed class LobbyTests : UITest, ITableEntry
     }
 
     [Fact]
+    public void The_lobby_leads_to_its_popups()
+    {
+        OpenLobby();
+        foreach (var (button, popup) in new[] { ("@[Button] Ads", typeof(EarnGoldPopupController)), ("@[Button] Silver", typeof(DoiTienController)), ("Help", typeof(CardController)) })
+        {
+            Click(button);
+            Assert.IsType(popup, UI.GetTopController());
+            Click("@[Button] Close");
+        }
+    }
+
+    [Fact]
     public void A_player_who_left_in_the_middle_is_brought_back_to_the_table()
     {
         HomeSceneLoader.LastXDMatch = "xd-7";
