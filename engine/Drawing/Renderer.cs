@@ -13,6 +13,7 @@ public sealed class Renderer
 
     long mostMemory = UsualMemory;
     Atlas atlas;
+    bool isFirst = true;
 
     public Renderer(GraphicsDevice device)
     {
@@ -35,8 +36,10 @@ public sealed class Renderer
     /// <summary>Covers the current target, which has the given size in pixels.</summary>
     public void Draw(World world, int width, int height)
     {
-        var isNew = atlas.Bytes > mostMemory;
-        if (isNew) Renew();
+        var isFull = atlas.Bytes > mostMemory;
+        if (isFull) Renew();
+        var isNew = isFull || isFirst;
+        isFirst = false;
         DrawOnce(world, width, height);
         // Rather one long frame than one full of holes.
         for (var start = Stopwatch.GetTimestamp(); isNew && !Sprites.IsReady && Stopwatch.GetElapsedTime(start).TotalSeconds < 1;)
@@ -45,7 +48,7 @@ public sealed class Renderer
             DrawOnce(world, width, height);
         }
         // A picture that needs more at once gets more.
-        if (isNew) mostMemory = Math.Max(UsualMemory, atlas.Bytes * 2);
+        if (isFull) mostMemory = Math.Max(UsualMemory, atlas.Bytes * 2);
     }
 
     /// <summary>Gives back the memory of all that was ever shown; what is still to be seen is loaded again.</summary>
