@@ -22,7 +22,7 @@ public sealed class AccountScreenTests : ProgramTest
         Do("@[Button] Accept");
         Fill("Code", "nonsense");
         Do("@[Button] Accept");
-        Live(() => Read("@[Text] CodeError") == "This code is not right.");
+        Live(() => Read("@[Text] CodeError") == "This code is wrong.");
         Do("Letter");
         Do("@[Button] Accept");
         Do("Ok");
@@ -44,7 +44,7 @@ public sealed class AccountScreenTests : ProgramTest
 
         Fill("UserName", "minhanh", "Password", "sixsix");
         Do("@[Button] Accept");
-        Live(() => Read("@[Text] PasswordError") == "The name or the password is not right.");
+        Live(() => Read("@[Text] PasswordError") == "The name or the password is wrong.");
         Fill("Password", "better one");
         Do("@[Button] Accept");
         Do("Touch");

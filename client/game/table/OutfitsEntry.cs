@@ -6,14 +6,17 @@ static class OutfitsEntry
     const int Columns = 8;
     static readonly Vector2 Cell = new(280, 500);
 
-    [GalleryEntry("outfits", "bots", "legends")]
+    [GalleryEntry("outfits", "bots", "legends", "backgrounds")]
     static void ShowOutfits(SceneObject stage, string state)
     {
         SampleApp.Open();
         var config = GlobalApp.Resolve<IConfigAll>();
-        int[][] outfits = state == "legends"
-            ? [.. config.ConfigLegendSet.Records.Select(set => config.ConfigLegendSet.GetLegendSets(set.Id, out _, out var full) ? full! : [])]
-            : [.. config.ConfigBotClothes.Records.Select(static bot => bot.SkinSet.SplitNumbers<int>())];
+        int[][] outfits = state switch
+        {
+            "legends" => [.. config.ConfigLegendSet.Records.Select(set => config.ConfigLegendSet.GetLegendSets(set.Id, out _, out var full) ? full! : [])],
+            "backgrounds" => [.. config.ConfigSkin.Records.Where(static skin => skin.Type == SkinType.Backgrounds).Select(static skin => (int[])[.. DefaultSkins.GetDefaultSet(), skin.Id])],
+            _ => [.. config.ConfigBotClothes.Records.Select(static bot => bot.SkinSet.SplitNumbers<int>())],
+        };
         foreach (var (index, outfit) in outfits.Index())
         {
             var figure = new SceneObject("Figure", stage) { Rect = { AnchoredPosition = PlaceOf(index, outfits.Length, Columns, Cell), SizeDelta = Cell * 0.95f } }.Add<SkeletonGraphic>();

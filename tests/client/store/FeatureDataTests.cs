@@ -35,6 +35,8 @@ public sealed class FeatureDataTests : ClientTest, IFailureNotice
         first.MarkDirty();
         Load(first);
         ((ManualTimeSource)World.Time.Source).UtcNow += TimeSpan.FromDays(2);
+        first.Load();
+        Load(first);
         Load(first);
         Assert.Equal(3, first.Fetches);
     }

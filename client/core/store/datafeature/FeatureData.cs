@@ -129,6 +129,8 @@ public abstract class FeatureData : IFeatureData
     IEnumerator Fetch()
     {
         isMarkedSinceFetch = false;
+        // Else whoever joins this fetch would find the old data expired and mark the new ones dirty.
+        expiredDataTime = long.MaxValue;
         var fetch = new AsyncAction();
         var deadline = World.Current.Time.Real + TimeoutFetch;
         var work = fetching = GlobalCoroutine.I.StartCoroutine(DoFetch(fetch));

@@ -27,7 +27,7 @@ public static class DataConverter
 
     public static T? FromJson<T>(string json) => JsonConvert.DeserializeObject<T>(json);
 
-    public static Dictionary<string, object?> ToDictionary<T>(T value) => MapOf(JObject.Parse(ToJson(value)), typeof(T));
+    public static Dictionary<string, object?> ToDictionary<T>(T value) => MapOf(WireJson.Read<JObject>(ToJson(value))!, typeof(T));
 
     public static T? FromDictionary<T>(Dictionary<string, object?> map) => FromJson<T>(ToJson(map));
 

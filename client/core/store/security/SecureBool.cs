@@ -3,12 +3,12 @@ namespace Core.Security;
 /// <summary>A boolean that memory holds masked only.</summary>
 public struct SecureBool(bool defaultValue) : IComparable, IComparable<SecureBool>
 {
-    byte[]? data = Masking.Mask(defaultValue);
+    byte[]? data = Mask(defaultValue);
 
     public bool Value
     {
-        get => Masking.Unmask<bool>(ref data);
-        set => data = Masking.Mask(value);
+        get => Masking.Unmask<byte>(ref data) != 0;
+        set => data = Mask(value);
     }
 
     public static implicit operator SecureBool(bool value) => new(value);
@@ -25,4 +25,6 @@ public struct SecureBool(bool defaultValue) : IComparable, IComparable<SecureBoo
     public override int GetHashCode() => Value.GetHashCode();
 
     public override string ToString() => Value.ToString();
+
+    static byte[] Mask(bool value) => Masking.Mask(value ? (byte)1 : (byte)0);
 }

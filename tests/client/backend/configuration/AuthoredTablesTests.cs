@@ -31,13 +31,20 @@ public sealed class AuthoredTablesTests : ClientTest
         foreach (var skin in config.ConfigSkin.Records)
         {
             Assert.True(Utils.ExtractSkinId(skin.Id, out var slot, out _) && slot == skin.Type, $"{skin.Id} is no {skin.Type}");
-            if (skin.Type < SkinType.Effects) Assert.True(character.FindSkin(skin.SpineSkin) != null, $"The character has no skin {skin.SpineSkin}");
+            // Effects and entrances are figures of their own, beside the character.
+            var figure = skin.Type is SkinType.Effects or SkinType.Appear ? SkeletonData.Get(skin.SpineSkin) : character;
+            Assert.True(figure?.FindSkin(skin.SpineSkin) != null, $"There is no skin {skin.SpineSkin}");
             Assert.All(skin.Exclusives.Where(hidden => hidden.Component is not ("" or SkinComponent.All)),
                 hidden => Assert.True(character.FindSlot(hidden.Component) >= 0, $"The character has no slot {hidden.Component}"));
         }
         Assert.All(Enum.GetValues<CharacterAnimType>(), type =>
             Assert.True(character.FindAnimation(config.ConfigCharacterAnim.GetAnim(type)) != null, $"The character can't {type}"));
     }
+
+    [Fact]
+    public void Everything_has_a_picture() =>
+        Assert.All(config.ConfigItem.Records.Where(item => item.Type != "Equipment").Select(item => item.Thumb).Concat(config.ConfigSkin.Records.Select(skin => skin.Thumbnail)),
+            picture => Assert.True(Sprites.Exists(picture), $"There is no picture {picture}"));
 
     [Fact]
     public void Every_outfit_is_complete()

@@ -1,7 +1,7 @@
 namespace Vostrel.Core;
 
 /// <summary>Every item but the outfit pieces, which join when all tables are loaded.</summary>
-public class ConfigItem() : CsvConfigBase<ConfigItemRecord>(headerRowCount: 2, requiredColumn: 0, isProtected: true)
+public sealed class ConfigItem() : CsvConfigBase<ConfigItemRecord>(headerRowCount: 2, requiredColumn: 0, isProtected: true)
 {
     Dictionary<int, ConfigItemRecord>? map;
 
