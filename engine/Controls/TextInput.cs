@@ -65,6 +65,9 @@ public sealed class TextInput : Selectable, IDragTarget
 
     public bool HasFocus => hasFocus;
 
+    /// <summary>The player came here with Tab or the arrows, so there is a real keyboard.</summary>
+    public bool IsReachedByKeys { get; private set; }
+
     internal (int From, int To) Selection => (Math.Min(caret, selectionStart), Math.Max(caret, selectionStart));
 
     /// <summary>The caret shows right after a move, then blinks.</summary>
@@ -94,6 +97,7 @@ public sealed class TextInput : Selectable, IDragTarget
         if (hasFocus)
         {
             endedText = null;
+            IsReachedByKeys = byKeyboard;
             if (byKeyboard) MoveCaret(text.Length, false);
             Selected?.Invoke();
             return;

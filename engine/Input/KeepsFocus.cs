@@ -1,4 +1,7 @@
 namespace Tolvix.Engine;
 
-/// <summary>Pressing what lies below this object leaves the keyboard where it is, as keys on the screen want it.</summary>
+/// <summary>
+/// For keys on the screen: pressing what lies below this object leaves the focus where it is, and the real keyboard still
+/// reaches what is behind.
+/// </summary>
 public sealed class KeepsFocus : Component;

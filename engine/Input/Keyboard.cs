@@ -142,7 +142,10 @@ public sealed class Keyboard
         // What was scrolled out of sight can be reached when its scroll area can.
         for (var at = target.Parent; at != null; at = at.Parent)
             if (at.Get<ScrollArea>() is { } area && !at.Rect.Contains(point)) (target, point) = (at, Center(area));
-        return target.IsAtOrAbove(HitTest.Find(point));
+        var hit = HitTest.Find(point);
+        // Keys on the screen may cover the very input that they write into. The real ones go past them.
+        if (hit?.GetInParent<KeepsFocus>() is { } keys) hit = HitTest.Find(point, keys.Host);
+        return target.IsAtOrAbove(hit);
     }
 
     static void ShowInScrollAreas(SceneObject target)

@@ -9,6 +9,7 @@ public static partial class Headless
     static readonly (string File, string Package)[] libraries = [("libEGL.so.1", "libegl1"), ("libOpenGL.so.0", "libopengl0")];
 
     static readonly Lazy<string?> missing = new(FindMissing);
+    static int thread;
     static Game? game;
     static Renderer? renderer;
 
@@ -20,6 +21,8 @@ public static partial class Headless
         get
         {
             if (game == null) Start();
+            if (thread != Environment.CurrentManagedThreadId)
+                throw new InvalidOperationException("Only the thread that drew first can draw, so nothing before a drawing test may await");
             return game!.GraphicsDevice;
         }
     }
@@ -56,6 +59,7 @@ public static partial class Headless
             PreferredBackBufferHeight = 720,
         };
         starting.RunOneFrame();
+        thread = Environment.CurrentManagedThreadId;
         game = starting;
         SynchronizationContext.SetSynchronizationContext(context);
     }

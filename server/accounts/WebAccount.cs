@@ -28,10 +28,16 @@ static class WebAccount
         work.Db.Run($"delete from code where id = {id}");
         if (player == null) return null;
         var username = work.Db.Value<string>($"select username from ownAccount where player = {player.Id}");
-        var account = username == null ? "There is no own account yet. Link one in the game's settings." : $"Own account: {username}";
+        var (vietnamese, english) = username == null
+            ? ("Bạn chưa có tài khoản Vostrel. Hãy liên kết trong phần Cài đặt của trò chơi.", "You have no Vostrel account yet. Link one in the game's settings.")
+            : ($"Tài khoản Vostrel: {Html(username)}", $"Vostrel account: {Html(username)}");
         return $"""
-            <!doctype html><meta charset="utf-8"><title>{Html(player.Name)}</title>
-            <h1>{Html(player.Name)}</h1><p>Player {Html(player.ShortId)}</p><p>{Html(account)}</p>
+            <!doctype html><html lang="vi"><meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>Tolvix</title><link rel="stylesheet" href="../{AboutPages.Path}style.css">
+            <h1>{Html(player.Name)}</h1>
+            <p>Mã người chơi: {player.ShortId}<br>{vietnamese}</p>
+            <hr>
+            <p lang="en">Player ID: {player.ShortId}<br>{english}</p>
+            </html>
             """;
     }
 

@@ -86,6 +86,11 @@ public sealed class AccountScreenTests : ProgramTest
         Live(() => LobbyController.I.Exists());
         Open<SettingController>();
         Assert.Equal(("@[State] Verify", "@[State] Normal"), (StateOf("Google"), StateOf("Facebook")));
+
+        // No test opens a browser.
+        Server.Tests.Faults.Refuse("api/auth/vostrel/tmp/1", ApiCode.ServerError);
+        Do("AccountPage");
+        Do("Ok");
     }
 
     [Fact]

@@ -41,6 +41,7 @@ public sealed class GalleryTests
             Directory.Delete(profile, true);
         }
         Assert.NotEmpty(Entries.All);
+        Assert.Distinct(Entries.All.Select(static entry => entry.Name));
         Assert.Empty(errors);
     }
 

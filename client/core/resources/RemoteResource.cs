@@ -55,12 +55,9 @@ public sealed class RemoteResource(BundleFile file, ResourceType type, Component
             return;
         }
         var earlier = Preferences.GetString(Key);
-        if (earlier != FilePath)
-        {
-            Preferences.SetString(Key, FilePath);
-            if (Path.GetDirectoryName(earlier) == CorePaths.FileService && File.Exists(earlier)) File.Delete(earlier);
-        }
+        Preferences.SetString(Key, FilePath);
         result.Invoke(true, "OK");
+        if (earlier != FilePath && Path.GetDirectoryName(earlier) == CorePaths.FileService && File.Exists(earlier)) File.Delete(earlier);
     }
 
     bool HasSpace()

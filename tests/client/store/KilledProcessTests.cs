@@ -15,16 +15,20 @@ public sealed class KilledProcessTests
     const int Lanes = 4;
     const int Settings = 100;
 
+    // Blocks instead of awaiting, because the tests that draw must all run on one thread.
     [Fact]
-    public async Task A_killed_process_loses_no_setting()
+    public void A_killed_process_loses_no_setting()
     {
-        var lanes = await Task.WhenAll(Enumerable.Range(0, Lanes).Select(seed => Task.Run(() => RunLane(new Random(seed), Kills / Lanes))));
+        var lanes = new Lane[Lanes];
+        var threads = lanes.Select((_, seed) => new Thread(() => lanes[seed] = RunLane(new Random(seed), Kills / Lanes))).ToList();
+        threads.ForEach(thread => thread.Start());
+        threads.ForEach(thread => thread.Join());
         Assert.Empty(lanes.SelectMany(lane => lane.Faults));
         Assert.True(lanes.Sum(lane => lane.Starts) > Kills / 2, "Most processes should live long enough to read their settings");
         Assert.True(lanes.Sum(lane => lane.Changes) > Kills * 10, "Settings should change all the time");
     }
 
-    static async Task<Lane> RunLane(Random random, int kills)
+    static Lane RunLane(Random random, int kills)
     {
         var folder = Directory.CreateTempSubdirectory().FullName;
         var lane = new Lane();
@@ -38,11 +42,11 @@ public sealed class KilledProcessTests
             })!;
             var output = process.StandardOutput;
             // Some die while they start, most while they change settings; the last one only tells what it found.
-            if (i == kills || random.Next(5) > 0) lane.Read(await output.ReadLineAsync());
-            if (i < kills) await Task.Delay(random.Next(600));
+            if (i == kills || random.Next(5) > 0) lane.Read(output.ReadLine());
+            if (i < kills) Thread.Sleep(random.Next(600));
             process.Kill();
-            while (await output.ReadLineAsync() is { } line) lane.Read(line);
-            await process.WaitForExitAsync();
+            while (output.ReadLine() is { } line) lane.Read(line);
+            process.WaitForExit();
         }
         Directory.Delete(folder, true);
         return lane;

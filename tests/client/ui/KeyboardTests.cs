@@ -1,3 +1,5 @@
+using Microsoft.Xna.Framework.Input;
+
 namespace Tolvix.Tests;
 
 public sealed class KeyboardTests : UITest
@@ -40,5 +42,22 @@ public sealed class KeyboardTests : UITest
         Click("return");
         Assert.Equal([text], ended);
         Assert.False(UICustomKeyboard.I!.KeyboardPanel.ActiveSelf);
+    }
+
+    [Fact]
+    public void RealKeysWorkBesideIt()
+    {
+        var field = Templates.Instantiate("GalleryKeyboard").GetInChildren<TextInput>()!;
+        World.Step();
+        UICustomKeyboard.I!.Show(Language.English_Us, field);
+        Click("a");
+        World.Input.Type("b");
+        World.Step();
+        Click("c");
+        Assert.Equal("abc", field.Text);
+
+        Press(Keys.Escape);
+        Assert.False(UICustomKeyboard.I.KeyboardPanel.ActiveSelf);
+        Assert.False(field.HasFocus);
     }
 }

@@ -58,6 +58,13 @@ public sealed class PlaceTests : UITest
         Assert.Equal("b", slides.GetCurrentItem());
         Play(0.5);
         Assert.Contains(slides.Content.GetAllInChildren<UISlideShowItem>(), page => page.DataContext is "b" && page.Rect.Position == slides.Rect.Position);
+
+        // New items in the middle of a slide come to rest in sight.
+        slides.OnClickNext();
+        Play(0.1);
+        slides.SetData(["d", "e"]);
+        Play(0.5);
+        Assert.Contains(slides.Content.GetAllInChildren<UISlideShowItem>(), page => page.DataContext is "d" && page.Rect.Position == slides.Rect.Position);
     }
 
     [Fact]

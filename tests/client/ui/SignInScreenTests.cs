@@ -18,12 +18,13 @@ public sealed class SignInScreenTests : UITest
     }
 
     [Fact]
-    public async Task Only_the_latest_question_about_leaving_is_answered()
+    public void Only_the_latest_question_about_leaving_is_answered()
     {
         var first = RegisterExitGameController.RegisterExitGame();
         var second = RegisterExitGameController.RegisterExitGame();
         Click("@[Button] Register");
-        Assert.Equal((RegisterCode.Unknown, RegisterCode.Register), (await first, await second));
+        PlayUntil(() => first.IsCompleted && second.IsCompleted);
+        Assert.Equal((RegisterCode.Unknown, RegisterCode.Register), (first.Result, second.Result));
     }
 
     [Theory]

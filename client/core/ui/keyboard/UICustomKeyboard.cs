@@ -12,7 +12,10 @@ public sealed class Keylang
     public string vn = "";
 }
 
-/// <summary>The keyboard on the screen, for those who have no other. It closes by its return key.</summary>
+/// <summary>
+/// The keyboard on the screen, for those who have no other; real keys work beside it. It closes by its return key, by Enter
+/// or Escape, and when its field is left.
+/// </summary>
 public sealed class UICustomKeyboard : UIResolver
 {
     const string WantedKey = "OnScreenKeyboard";
@@ -102,7 +105,7 @@ public sealed class UICustomKeyboard : UIResolver
         }
         Raycast.SetActive(true);
         KeyboardPanel.SetActive(true);
-        field = null;
+        LetGo();
         cbTextChange = callback;
         currentText = "";
         KeyboardWidth = Rect.Size.X;
@@ -115,14 +118,13 @@ public sealed class UICustomKeyboard : UIResolver
     {
         Show(lang, typed =>
         {
-            if (input.Exists())
-            {
-                input.Text = typed;
-                input.Caret = typed.Length;
-            }
-            if (DebugText.Exists()) DebugText.Text = input.Kind == TextInputKind.Password ? new string('•', typed.Length) : typed;
+            input.Text = typed;
+            input.Caret = typed.Length;
         });
         field = input;
+        field.Changed += Follow;
+        field.Submitted += Finish;
+        field.Focus();
     }
 
     /// <summary>Closes it and gives what was typed.</summary>
@@ -132,9 +134,10 @@ public sealed class UICustomKeyboard : UIResolver
         KeyboardPanel.SetActive(false);
         if (DebugText.Exists()) DebugText.Host.SetActive(false);
         cbTextChange = null;
+        var done = field;
+        LetGo();
         // The field is done with its text.
-        if (field.Exists() && field.HasFocus) World.Current.Keyboard.Focus(null);
-        field = null;
+        if (done.Exists() && done.HasFocus) World.Current.Keyboard.Focus(null);
         return text;
     }
 
@@ -187,18 +190,44 @@ public sealed class UICustomKeyboard : UIResolver
     protected override void OnStarted()
     {
         World.Current.CanvasSizeChanged += Fit;
+        UIManager.I?.BackPressed += HandleBack;
         if (Debug) Show(Language.Vietnamese, static _ => { });
     }
 
     protected override void OnUpdate()
     {
+        if (field is { IsDestroyed: true } or { HasFocus: false }) Hide();
         if (World.Current.Keyboard.Focused is TextInput input) input.Host.GetOrAdd<UICustomKeyboardBinding>();
     }
 
     protected override void OnDestroyed()
     {
         World.Current.CanvasSizeChanged -= Fit;
+        UIManager.I?.BackPressed -= HandleBack;
         if (I == this) I = null;
+    }
+
+    /// <summary>The field's text changed, by these keys or by real ones.</summary>
+    void Follow(string typed)
+    {
+        text = typed;
+        if (DebugText.Exists()) DebugText.Text = field!.Kind == TextInputKind.Password ? new string('•', typed.Length) : typed;
+    }
+
+    void Finish(string typed) => Hide();
+
+    bool HandleBack()
+    {
+        if (!KeyboardPanel.ActiveSelf) return false;
+        Hide();
+        return true;
+    }
+
+    void LetGo()
+    {
+        field?.Changed -= Follow;
+        field?.Submitted -= Finish;
+        field = null;
     }
 
     void Fit()

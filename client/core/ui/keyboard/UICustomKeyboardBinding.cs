@@ -31,6 +31,7 @@ public sealed class UICustomKeyboardBinding : Component
 
     void OnSelected()
     {
+        if (tmpField!.IsReachedByKeys) return;
         if (UICustomKeyboard.IsWanted || WebglUtils.I is { IsAndroidBrowser: true } or { IsIosBrowser: true }) OpenCustomKeyboard();
     }
 }

@@ -11,7 +11,7 @@ public sealed class UISlideShow : UIResolver
     readonly List<object> lstData = [];
     readonly List<UISlideShowItem> items = [];
     int idx;
-    bool isBusy;
+    Tween? sliding;
 
     /// <summary>With the item that comes into sight.</summary>
     public event Action<object>? OnItemChanged;
@@ -42,7 +42,7 @@ public sealed class UISlideShow : UIResolver
         lstData.Clear();
         lstData.AddRange(data ?? []);
         idx = 0;
-        isBusy = false;
+        sliding?.Kill();
         Content.Rect.LocalPosition = Vector2.Zero;
         foreach (var item in items) item.Host.SetActive(lstData.Count > 0);
         if (lstData.Count > 0) items[1].DataContext = lstData[0];
@@ -74,17 +74,14 @@ public sealed class UISlideShow : UIResolver
 
     void Slide(int by)
     {
-        if (isBusy || lstData.Count < 2) return;
-        isBusy = true;
+        if (sliding is { IsDone: false } || lstData.Count < 2) return;
         idx = (idx + by + lstData.Count) % lstData.Count;
         var shown = lstData[idx];
         OnItemChanged?.Invoke(shown);
         items[1 + by].DataContext = shown;
         Content.Rect.LocalPosition = Vector2.Zero;
-        Content.TweenLocalPosition(-Step * by, Time).SetEase(Ease.InSine).OnComplete(() =>
+        sliding = Content.TweenLocalPosition(-Step * by, Time).SetEase(Ease.InSine).OnComplete(() =>
         {
-            if (!isBusy) return;
-            isBusy = false;
             Content.Rect.LocalPosition = Vector2.Zero;
             items[1].DataContext = shown;
         });

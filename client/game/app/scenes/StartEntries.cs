@@ -12,7 +12,7 @@ static class StartEntries
         scene.Get<StartScene>()!.ShowSample(state);
     }
 
-    [GalleryEntry("loading", nameof(HomeSceneLoader), nameof(SystemLoader))]
+    [GalleryEntry("loading-screen", nameof(HomeSceneLoader), nameof(SystemLoader))]
     static void ShowLoading(SceneObject stage, string state)
     {
         var app = SampleApp.Open();

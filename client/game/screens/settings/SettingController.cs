@@ -25,6 +25,7 @@ public sealed class SettingController : UIController
     [UIOutlet("@[Toggle] Music")] Toggle toggleMusic = null!;
     [UIOutlet("@[Toggle] Sound")] Toggle toggleSound = null!;
     [UIOutlet("@[Toggle] Vibrate", true)] Toggle? toggleVibrate = null;
+    [UIOutlet("@[Toggle] Keyboard")] Toggle toggleKeyboard = null!;
     [UIOutlet("@[Toggle] English")] Toggle toggleENG = null!;
     [UIOutlet("@[Toggle] Vietnamese")] Toggle toggleVN = null!;
     [UIOutlet("@[Text] Version")] Label textVersion = null!;
@@ -60,6 +61,7 @@ public sealed class SettingController : UIController
         toggleMusic.Changed += isOn => localStore.MusicOn.Value = isOn;
         toggleSound.Changed += isOn => localStore.SoundOn.Value = isOn;
         if (toggleVibrate.Exists()) toggleVibrate.Changed += isOn => localStore.VibrateOn.Value = isOn;
+        toggleKeyboard.Changed += static isOn => UICustomKeyboard.IsWanted = isOn;
         toggleENG.Changed += isOn => OnLanguageChanged(isOn, Language.English_Us);
         toggleVN.Changed += isOn => OnLanguageChanged(isOn, Language.Vietnamese);
         btnFacebookAccount.Get<Button>()!.Clicked += () => Link(LoginProviderType.Facebook, "FACEBOOK", auth.LinkFacebook).Forget();
@@ -85,6 +87,7 @@ public sealed class SettingController : UIController
         toggleMusic.SetWithoutNotify(localStore.MusicOn.Value);
         toggleSound.SetWithoutNotify(localStore.SoundOn.Value);
         if (toggleVibrate.Exists()) toggleVibrate.SetWithoutNotify(localStore.VibrateOn.Value);
+        toggleKeyboard.SetWithoutNotify(UICustomKeyboard.IsWanted);
 
         textPlayerID.Text = $"Player ID: {AccountData.I.Me?.shortId.Value}";
         // Whoever plays now counts, not the one for whom the screen was made.

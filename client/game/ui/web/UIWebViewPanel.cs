@@ -48,6 +48,7 @@ public sealed class UIWebViewPanel : Component
     [GalleryEntry("web-page")]
     static void ShowSample(SceneObject stage)
     {
+        Templates.Instantiate("NightScene", stage);
         SampleApp.Open();
         Templates.Instantiate(nameof(UIWebViewPanel), stage).Get<UIWebViewPanel>()!.Show("http://localhost/news");
     }
