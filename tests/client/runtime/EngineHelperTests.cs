@@ -122,7 +122,10 @@ public sealed class EngineHelperTests : ClientTest
         if (Headless.Missing != null) return;
         var home = Environment.GetEnvironmentVariable("HOME");
         Environment.SetEnvironmentVariable("HOME", Folder);
-        using var texture = new Texture2D(Headless.Device, 2, 2);
+        using var drawn = new Texture2D(Headless.Device, 2, 2);
+        drawn.SetData([Color.Red, Color.Red, Color.Red, Color.Red]);
+        using var texture = Utils.DeCompress(drawn);
+        drawn.SetData(new Color[4]);
         Assert.True(SaveToGallery.SaveImage(texture, "cards"));
         Assert.False(SaveToGallery.SaveImage(texture, "../cards"));
         ExpectError("../cards");
@@ -130,5 +133,8 @@ public sealed class EngineHelperTests : ClientTest
         var file = Assert.Single(Directory.GetFiles(Folder, "*.png", SearchOption.AllDirectories));
         Assert.EndsWith(Path.Combine("MyGame", "cards.png"), file);
         Assert.True(Utils.IsImage(File.ReadAllBytes(file)));
+        var pixels = new Color[4];
+        texture.GetData(pixels);
+        Assert.All(pixels, static pixel => Assert.Equal(Color.Red, pixel));
     }
 }

@@ -55,6 +55,9 @@ public sealed class KeyboardTests : UITest
         World.Step();
         Click("c");
         Assert.Equal("abc", field.Text);
+        field.Kind = TextInputKind.WholeNumber;
+        Click("d");
+        Assert.Equal("abc", field.Text);
 
         Press(Keys.Escape);
         Assert.False(UICustomKeyboard.I.KeyboardPanel.ActiveSelf);

@@ -302,8 +302,13 @@ public sealed class UICustomKeyboard : UIResolver
 
     void Type(string letter)
     {
-        var composes = currentLanguage == KeyboardLanguage.VN_TELEX && field is not { Kind: not TextInputKind.Text };
-        var typed = composes ? Telex.Type(text, letter[0]) : text + letter;
+        if (field is { Kind: not TextInputKind.Text })
+        {
+            // The field knows what belongs into it.
+            field.OnText(letter);
+            return;
+        }
+        var typed = currentLanguage == KeyboardLanguage.VN_TELEX ? Telex.Type(text, letter[0]) : text + letter;
         if (field is { MaxLength: > 0 } && typed.Length > field.MaxLength) return;
         currentText = typed;
     }

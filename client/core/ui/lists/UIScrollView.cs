@@ -7,7 +7,7 @@ public abstract class UIScrollView : UIResolver
 {
     protected const float NoJump = -1;
 
-    readonly HashSet<UICell> visibleCells = [];
+    readonly List<UICell> visibleCells = [];
     readonly Action<UICell, ICellData?> onCellClicked;
 
     protected UIScrollView() => onCellClicked = Cell_OnClicked;
@@ -137,7 +137,8 @@ public abstract class UIScrollView : UIResolver
     /// <summary>Draws the cells that got other items, so that none is seen with its old one.</summary>
     protected void ShowChanges()
     {
-        foreach (var cell in visibleCells) cell.ShowChanges();
+        // A cell may change the list while it shows its item.
+        for (var i = 0; i < visibleCells.Count; i++) visibleCells[i].ShowChanges();
     }
 
     void OnPoolCreated(UICell cell)
