@@ -94,6 +94,9 @@ public sealed class AssetPackTests : PlayTest
         Assert.Equal((true, "OK"), Outcome(resources.Load(null, "AssetItems", "AssetAvatars", "AssetBins", "AssetSounds", "SOUND_ButtonClick", "SOUND_ButtonClick")));
         Assert.NotNull(resources.GetComponentOnPrefabResource<AssetItems>()!.GetItem(ItemIds.Gold));
         Assert.Equal("ButtonClick", (resources.Get("SOUND_ButtonClick")!.GetPrefabComponent<AssetAnyHolder>()!.Asset as AudioClip)?.Name);
+        var medals = Task.WhenAll(AssetBins.I!.GetAsync("medals"), AssetBins.I.GetAsync("medals"));
+        Await(() => medals.IsCompleted);
+        Assert.Same(medals.Result[0], medals.Result[1]!);
         SkeletonData? avatar = null;
         resources.GetComponentOnPrefabResource<AssetAvatars>()!.Initialize();
         resources.GetComponentOnPrefabResource<AssetAvatars>()!.Get("9008", skeleton => avatar = skeleton);

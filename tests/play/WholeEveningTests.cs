@@ -42,13 +42,12 @@ public sealed class WholeEveningTests : ProgramTest
         Do("Ok");
         Live(() => !LobbyController.I.Exists());
         Assert.DoesNotContain(GlobalApp.Resolve<IReconnectableSockets>().All, static socket => socket.IsValid);
-        Do("Touch");
-        Live(() => LobbyController.I.Exists());
+        ReturnToLobby();
         Assert.Equal("single_socket", (string)Run(() => otherLine.Next("notification"))["type"]!);
 
         server.Kill();
-        Live(() => Reconnector.I!.IsReconnecting);
         server.Start();
+        Live(() => Reconnector.I!.IsReconnecting);
         Live(() => !Reconnector.I!.IsReconnecting);
         Assert.False(UIManager.I!.IsUIWaitingActive());
         Assert.Equal(id, AccountData.I.UserId);

@@ -54,6 +54,8 @@ public sealed class AssetBins : Component
         if (!Map.TryGetValue(key, out var bin)) return SkeletonData.Exists(name) && SkeletonData.Get(name) is { } open ? (Keep(key, open), null) : (null, "not found");
         if (Resources.Get(bin.Resource) is not { } resource) return (null, "not found bundle");
         if (resource.State != ResourceState.Loaded) await resource.Load().ToTask();
+        // Who waited for the same pack may have read it and closed it again.
+        if (GetSync(name) is { } read) return (read, null);
         if (resource.State != ResourceState.Loaded) return (null, "not loaded bundle");
         switch (resource.GetPrefabComponent<AssetAnyHolder>()?.Asset)
         {

@@ -109,6 +109,23 @@ public sealed class ApiServicesTests : PeerTest
     [InlineData("""{"Message":"{\"GameId\":\"7\",\"Password\":\"1234\"}"}""")]
     public void The_log_keeps_secrets(string body) => Assert.DoesNotContain("1234", ApiLogText.Body(body));
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_download_that_is_cut_begins_anew_and_leaves_no_half_file(bool breaksOff)
+    {
+        ((HttpService)GlobalApp.Resolve<IHttpService>()).LongestStall = 0.3;
+        var name = $"{Guid.NewGuid():N}.bin";
+        AsyncAction<byte[]> Fetch() => Await(api.CallDownload_CND($"{peer.Url}/file", name, new Checksum().HashMd5String("a pack"), false, null, null, false));
+
+        for (var i = 0; i < 4; i++) peer.ThenHalf("a pack", breaksOff);
+        Assert.Equal("Download failed.", Fetch().Message);
+        Assert.Empty(Directory.GetFiles(CorePaths.FileService, $"{name}*"));
+        peer.ThenHalf("a pack", breaksOff).Then("a pack");
+        Assert.Equal("a pack"u8, Fetch().Result!);
+        Assert.Equal(6, peer.Requests.Count);
+    }
+
     /// <summary>Lets enough game time pass for the waits between attempts.</summary>
     AsyncAction<T> Follow<T>(AsyncAction<T> call)
     {

@@ -39,6 +39,19 @@ public sealed class HttpPeer : IDisposable
         return this;
     }
 
+    /// <summary>Sends only half of it, and then breaks off or falls silent.</summary>
+    public HttpPeer ThenHalf(string body, bool breaksOff)
+    {
+        answers.Enqueue(async http =>
+        {
+            http.Response.ContentLength = body.Length;
+            await http.Response.WriteAsync(body[..(body.Length / 2)]);
+            await http.Response.Body.FlushAsync();
+            if (!breaksOff) await Task.Delay(Timeout.Infinite, http.RequestAborted);
+        });
+        return this;
+    }
+
     public HttpPeer ThenSilence()
     {
         answers.Enqueue(static http => Task.Delay(Timeout.Infinite, http.RequestAborted));

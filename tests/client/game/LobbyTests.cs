@@ -41,6 +41,18 @@ public sealed class LobbyTests : UITest, ITableEntry
     }
 
     [Fact]
+    public void The_lobby_leads_to_its_popups()
+    {
+        OpenLobby();
+        foreach (var (button, popup) in new[] { ("@[Button] Ads", typeof(EarnGoldPopupController)), ("@[Button] Silver", typeof(DoiTienController)), ("Help", typeof(CardController)) })
+        {
+            Click(button);
+            Assert.IsType(popup, UI.GetTopController());
+            Click("@[Button] Close");
+        }
+    }
+
+    [Fact]
     public void A_player_who_left_in_the_middle_is_brought_back_to_the_table()
     {
         HomeSceneLoader.LastXDMatch = "xd-7";
@@ -85,13 +97,17 @@ public sealed class LobbyTests : UITest, ITableEntry
                 UI.Hide("ShopController");
                 Assert.True(LobbyController.I.Host.ActiveInTree);
             }
+            UI.Show("ShopController", UIMode.FullScreen);
+            UI.HideAll();
+            Play(0.1);
+            Assert.True(LobbyController.I.Host.ActiveInTree);
         }
         finally
         {
             Templates.Remove("Shop");
             LobbyController.onBackToLobbyRoot -= Count;
         }
-        Assert.Equal(3, returns);
+        Assert.Equal(4, returns);
     }
 
     void ITableEntry.QuickPlay() => tables.Add("quick");

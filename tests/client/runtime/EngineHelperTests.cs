@@ -87,7 +87,8 @@ public sealed class EngineHelperTests : ClientTest
         figure.Skeleton!.SetSkin("default");
         var (conical, other) = (new Sprite("new hat", Vector2.One), new Sprite("new top", Vector2.One));
         var attacher = figure.Host.Add<AtlasRegionAttacher>();
-        attacher.ExclusiveRegions.Add("top");
+        App.Serve<IResourceManager>(new SceneObject("Resources").Add<BuildInResourceManager>());
+        AssetSkinProvider.GetSkinProvider()!.ExclusiveRegions.Add("top");
         attacher.SetInfo([
             new SetSkinInfo("default", new Dictionary<string, Sprite> { ["top"] = other }),
             new SetSkinInfo("nobody's", new Dictionary<string, Sprite> { ["hat"] = conical }),

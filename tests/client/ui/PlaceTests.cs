@@ -15,6 +15,8 @@ public sealed class PlaceTests : UITest
         Assert.Equal(match, World.Scaler.Match!.Value, 0.001);
         Assert.Equal(background, picture.Rect.Scale.X, 0.001);
         var share = World.CanvasSize / UI.Container.Rect.Size;
+        Assert.Equal(UI.Container.Rect.Size.X, UIConnersReporter.I!.Width, 1f);
+        Assert.Equal(UI.Container.Rect.Size.Y, UIConnersReporter.I.Height, 1f);
         Assert.Equal(letterbox, Math.Max(share.X, share.Y), 0.001);
     }
 

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Net;
+using System.Net.Sockets;
 using System.Net.Http.Headers;
 using Newtonsoft.Json;
 
@@ -31,6 +32,9 @@ public sealed class HttpService : Component, IHttpService
     public bool IsPauseDownload { get; set; }
 
     public int MaxConcurrentDownloads { get; set; } = 4;
+
+    /// <summary>A download from which nothing more has come for so many seconds is as good as cut.</summary>
+    public double LongestStall { get; set; } = 15;
 
     public AsyncAction<NetResponse> Get(string url, Dictionary<string, string>? header) => Start(HttpMethod.Get, url, null, header);
 
@@ -149,7 +153,7 @@ public sealed class HttpService : Component, IHttpService
         RequestCount++;
         if (NetConfig is { ShowApiLog: true }) GameLogger.I.Log($"DOWNLOAD {Path.GetFileName(task.Path)}: {task.Url}");
         task.Progress = 0;
-        var saving = Task.Run(() => Save(task));
+        var saving = Task.Run(() => Save(task, TimeSpan.FromSeconds(LongestStall)));
         while (!saving.IsCompleted) yield return null;
         task.Progress = 1;
         yield return null;
@@ -161,21 +165,31 @@ public sealed class HttpService : Component, IHttpService
     }
 
     /// <summary>The file appears whole or not at all.</summary>
-    static async Task<HttpResultKind> Save(DownloadTask task)
+    static async Task<HttpResultKind> Save(DownloadTask task, TimeSpan longestStall)
     {
         var partPath = $"{task.Path}.{Guid.NewGuid():N}.part";
         try
         {
             using var request = NewRequest(HttpMethod.Get, task.Url, task.Header);
-            using var response = await client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead);
+            using var stall = new CancellationTokenSource(longestStall);
+            using var response = await client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, stall.Token);
             if (!response.IsSuccessStatusCode) return HttpResultKind.ProtocolError;
             Directory.CreateDirectory(Path.GetDirectoryName(task.Path)!);
             await using (var file = File.Create(partPath))
-                await Copy(await response.Content.ReadAsStreamAsync(), file, response.Content.Headers.ContentLength, task);
+            {
+                var content = await response.Content.ReadAsStreamAsync(stall.Token);
+                var length = response.Content.Headers.ContentLength;
+                var buffer = new byte[81920];
+                for (int count; (count = await content.ReadAsync(buffer, stall.Token)) > 0; stall.CancelAfter(longestStall))
+                {
+                    file.Write(buffer, 0, count);
+                    if (length > 0) task.Progress = Math.Min(1, file.Position / (float)length);
+                }
+            }
             File.Move(partPath, task.Path, true);
             return HttpResultKind.Success;
         }
-        catch (HttpRequestException)
+        catch (Exception exception) when (exception is HttpRequestException or HttpIOException or IOException { InnerException: SocketException } or OperationCanceledException)
         {
             return HttpResultKind.ConnectionError;
         }
@@ -187,16 +201,6 @@ public sealed class HttpService : Component, IHttpService
         finally
         {
             if (File.Exists(partPath)) File.Delete(partPath);
-        }
-    }
-
-    static async Task Copy(Stream from, Stream to, long? length, DownloadTask task)
-    {
-        var buffer = new byte[81920];
-        for (int count; (count = await from.ReadAsync(buffer)) > 0; )
-        {
-            await to.WriteAsync(buffer.AsMemory(0, count));
-            if (length > 0) task.Progress = Math.Min(1, to.Position / (float)length);
         }
     }
 

@@ -5,9 +5,6 @@ public sealed class AtlasRegionAttacher : Component
 {
     List<SetSkinInfo> setSkins = [];
 
-    /// <summary>Attachments that keep their own picture.</summary>
-    public HashSet<string> ExclusiveRegions { get; } = [];
-
     /// <summary>Takes effect when the figure is made anew, or with <see cref="Apply"/>.</summary>
     public void SetInfo(IEnumerable<SetSkinInfo> setSkins) => this.setSkins = [.. setSkins];
 
@@ -20,7 +17,7 @@ public sealed class AtlasRegionAttacher : Component
         {
             if (data.FindSkin(info.SkinName) is not { } skin) continue;
             foreach (var ((slot, name), attachment) in skin.Attachments.ToArray())
-                if (!ExclusiveRegions.Contains(name) && FindRegion(info, name, attachment) is { } sprite) skin.Set(slot, name, new Attachment(name, sprite));
+                if (!AssetSkinProvider.IsRegionExclusive(name) && FindRegion(info, name, attachment) is { } sprite) skin.Set(slot, name, new Attachment(name, sprite));
         }
         // Slots still show what the skin had before.
         if (setSkins.Count > 0) skeleton.SetSkin(skeleton.Skin);

@@ -12,12 +12,13 @@ public sealed class BootScene : Component
     [Inject] readonly ILocalizationManager texts = null!;
     [Inject] readonly IFirebaseService firebaseService = null!;
 
-    /// <summary>Staff see in the log what the program does.</summary>
+    /// <summary>Staff see in the log what the program does, and nobody else.</summary>
     public static void LoadReporter()
     {
         var isModerator = GlobalApp.Resolve<ILocalBaseStore>().IsModerator.Value;
         GlobalApp.Resolve<INetworkApiConfig>().ConfigLog(isModerator, false, isModerator);
         GameLogger.I.Enable(isModerator);
+        Reporter.Offer(isModerator);
     }
 
     protected override void OnStarted()
@@ -48,13 +49,9 @@ public sealed class BootScene : Component
     {
         while (true)
         {
-            var search = app.Options.FindServer();
+            var search = app.FindServer();
             while (!search.IsCompleted) yield return null;
-            if (search.IsCompletedSuccessfully)
-            {
-                app.Network.Use(search.Result);
-                yield break;
-            }
+            if (search.IsCompletedSuccessfully) yield break;
             Log.Exception(search.Exception!.GetBaseException(), "The server did not start");
             yield return UIAlertController.ShowAlert_LOC(LangCode.TITLE_ERROR, "START_FAILED_TO_OPEN_SERVER", AlertButton.Ok);
         }

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.ComponentModel;
 
 namespace Vostrel.Game;
@@ -9,6 +10,11 @@ namespace Vostrel.Game;
 public sealed class LobbyController : UIController
 {
     const float AppearDelay = 0.2f;
+    const double LongestWaitForArt = 2;
+
+    /// <summary>Enough to be drawn, so that its pictures get loaded, and too little to be seen.</summary>
+    const float Unseen = 0.003f;
+
     const float ToastSeconds = 3;
 
     /// <summary>These play music of their own.</summary>
@@ -83,7 +89,7 @@ public sealed class LobbyController : UIController
         base.OnCreated();
         lobbyAnimator = Get<LobbyAnimator>();
         lobbyAnimator?.Enabled = false;
-        AlphaControl.Opacity = 0;
+        AlphaControl.Opacity = Unseen;
         CharacterViewPlaceholder.InitCheckVip = true;
         CharacterViewPlaceholder.InitIsVip = VIPData.I.HasVipAndActive();
         CharacterViewPlaceholder.InitSet = InventoryData.I.GetUserEquipedSkins(false);
@@ -100,6 +106,7 @@ public sealed class LobbyController : UIController
         BtnAds?.Clicked += OnClickAds;
         AccountData.I.PropertyChanged += I_PropertyChanged;
         UIManager.OnUIStackChanged += I_OnUIStackChanged;
+        UIManager.OnHideAllControllers += I_OnHideAllControllers;
         DataManager.OnFeatureDataChanged += DataManager_OnFeatureDataChanged;
         UpdateButtons();
         ResumeOrAppear();
@@ -117,6 +124,7 @@ public sealed class LobbyController : UIController
         base.OnDestroyed();
         AccountData.I.PropertyChanged -= I_PropertyChanged;
         UIManager.OnUIStackChanged -= I_OnUIStackChanged;
+        UIManager.OnHideAllControllers -= I_OnHideAllControllers;
         DataManager.OnFeatureDataChanged -= DataManager_OnFeatureDataChanged;
     }
 
@@ -159,14 +167,18 @@ public sealed class LobbyController : UIController
         }
         else
         {
-            GlobalCoroutine.I.WaitFor(AppearDelay, Appear);
+            GlobalCoroutine.I.StartCoroutine(Appear());
             AutoPopupManager.MarkAsDefaultGameLauched();
         }
     }
 
-    void Appear()
+    /// <summary>All at once, rather than one picture after the other.</summary>
+    IEnumerator Appear()
     {
-        if (!this.Exists()) return;
+        yield return Wait.Seconds(AppearDelay);
+        var latest = World.Current.Time.Real + LongestWaitForArt;
+        while (!Sprites.IsReady && World.Current.Time.Real < latest) yield return null;
+        if (!this.Exists()) yield break;
         AlphaControl.Opacity = 1;
         lobbyAnimator?.Enabled = true;
     }
@@ -184,6 +196,12 @@ public sealed class LobbyController : UIController
         AssetSounds.I?.UnloadPhase(SoundPhase.Gacha, SoundPhase.LuckyWheel);
     }
 
+    /// <summary>Mostly another scene follows at once, and then there is nothing to come back to.</summary>
+    void I_OnHideAllControllers() => GlobalCoroutine.I.WaitForFrames(1, () =>
+    {
+        if (UIManager.I?.GetTopController() == null) I_OnUIStackChanged(null);
+    });
+
     void I_PropertyChanged(object? sender, PropertyChangedEventArgs change)
     {
         if (change.PropertyName == "UserEquipedSkins") Dress();
@@ -199,9 +217,10 @@ public sealed class LobbyController : UIController
 
     void Dress()
     {
+        var outfit = CharacterViewPlaceholder.InitSet = InventoryData.I.GetUserEquipedSkins(false);
         if (CharacterViewPlaceholder.View is not { } character) return;
         character.IsVip = VIPData.I.HasVipAndActive();
-        character.SetSkinAsync(InventoryData.I.GetUserEquipedSkins(false), true, true);
+        character.SetSkinAsync(outfit, true, true);
     }
 
     void ShowBio()
