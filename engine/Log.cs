@@ -21,9 +21,13 @@ public static class Log
     static void Write(LogEntry entry)
     {
         var listeners = Written;
-        if (listeners != null)
-            listeners(entry);
-        else if (entry.Level != LogLevel.Info)
-            Console.Error.WriteLine(entry.Exception == null ? entry.Text : $"{entry.Text}\n{entry.Exception}");
+        if (listeners != null) listeners(entry);
+        else Print(entry);
+    }
+
+    /// <summary>What happens to entries without a listener.</summary>
+    public static void Print(LogEntry entry)
+    {
+        if (entry.Level != LogLevel.Info) Console.Error.WriteLine(entry.Exception == null ? entry.Text : $"{entry.Text}\n{entry.Exception}");
     }
 }

@@ -88,11 +88,12 @@ public class Label : Graphic, IPreferredSize
         }
     }
 
-    /// <summary>The space the text takes when its lines end at a width. May be asked before the text is ever shown.</summary>
+    /// <summary>The space the text takes when there is a width for it. May be asked before the text is ever shown.</summary>
     public Vector2 GetPreferredSize(float width)
     {
         if (!isMeasured) (isMeasured, measuredWidth, unlimitedSize) = (true, float.PositiveInfinity, measuredSize = Measure(float.PositiveInfinity));
         if (unlimitedSize.X <= width) return unlimitedSize;
+        if (!Wraps) return new Vector2(width, unlimitedSize.Y);
         // Lines that fitted a wider limit break at the same places as long as they still fit.
         if (measuredSize.X <= width + 0.1f && width <= measuredWidth) return measuredSize;
         (measuredWidth, measuredSize) = (width, Measure(width));
@@ -205,7 +206,12 @@ public class Label : Graphic, IPreferredSize
         drawnFrom = null;
         fittingSize = FontSize;
         Build(size);
-        if (SmallestFontSize <= 0) return;
+        if (SmallestFontSize > 0) Shrink(size);
+        if (layout is { IsCut: false, IsWordBroken: false, Lines.Count: > 1 } && Wraps && (int)Align % 3 == 1) Balance(size);
+    }
+
+    void Shrink(Vector2 size)
+    {
         // Halving the range finds the largest size that fits within half a unit.
         float low = SmallestFontSize, high = FontSize;
         if (Fits(size)) return;
@@ -218,6 +224,21 @@ public class Label : Graphic, IPreferredSize
         }
         fittingSize = low;
         Build(size);
+    }
+
+    /// <summary>Centred lines get about the same length, so that no word stays alone in the last one.</summary>
+    void Balance(Vector2 size)
+    {
+        var lines = layout.Lines.Count;
+        float low = layout.Size.X / 2, high = layout.Size.X;
+        while (high - low > 4)
+        {
+            var width = (low + high) / 2;
+            Build(new Vector2(width, size.Y));
+            if (layout is { IsCut: false, IsWordBroken: false } && layout.Lines.Count == lines) high = width;
+            else low = width;
+        }
+        Build(new Vector2(high + 0.5f, size.Y));
     }
 
     bool Fits(Vector2 size) => !layout.IsCut && layout.Size.X <= size.X + 0.5f && layout.Size.Y <= size.Y + 0.5f;

@@ -35,6 +35,9 @@ sealed class TextLayout
 
     public bool IsCut { get; private set; }
 
+    /// <summary>Whether a line ends within a word, because the whole word has no room.</summary>
+    public bool IsWordBroken { get; private set; }
+
     /// <param name="limit">The space there is; lines break at its width if <paramref name="wraps"/>.</param>
     public void Build(string text, bool isRich, TextStyle style, float lineSpacing, Vector2 limit, bool wraps, bool cuts)
     {
@@ -46,7 +49,7 @@ sealed class TextLayout
         Lines.Clear();
         Carets.Clear();
         for (var i = 0; i <= plain.Length; i++) Carets.Add(0);
-        IsCut = false;
+        IsCut = IsWordBroken = false;
         float top = 0, widest = 0;
         for (var start = 0; ;)
         {
@@ -109,6 +112,7 @@ sealed class TextLayout
             width += items[i].Width;
             if (width > limit + 0.5f && letter != ' ' && i > start)
             {
+                IsWordBroken |= breakAt <= start;
                 next = breakAt > start ? breakAt : i;
                 return next;
             }

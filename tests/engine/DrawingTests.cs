@@ -136,11 +136,15 @@ public sealed class DrawingTests : IDisposable
     public void A_text_is_measured_before_it_is_shown()
     {
         var label = Text(new SceneObject("hidden", active: false), "Chơi một ván nhé? Chơi một ván nhé?");
+        label.Wraps = true;
         var line = label.PreferredSize;
         Assert.InRange(line.X, 300, 700);
         var wrapped = label.GetPreferredSize(line.X * 0.6f);
         Assert.Equal(line.Y * 2, wrapped.Y, 0.01);
         Assert.InRange(wrapped.X, line.X * 0.4, line.X * 0.6);
+
+        label.Rect.Size = new Vector2(line.X * 0.9f, 300);
+        Assert.InRange(label.TextSize.X, line.X * 0.4, line.X * 0.6);
 
         label.Text = "<b>Thắng</b>";
         var plain = label.PreferredSize.X;

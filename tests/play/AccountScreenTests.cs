@@ -47,8 +47,7 @@ public sealed class AccountScreenTests : ProgramTest
         Live(() => Read("@[Text] PasswordError") == "The name or the password is wrong.");
         Fill("Password", "better one");
         Do("@[Button] Accept");
-        Do("Touch");
-        Live(() => LobbyController.I.Exists());
+        ReturnToLobby();
         Assert.Equal(player, AccountData.I.UserId);
 
         Open<SettingController>();
@@ -63,8 +62,7 @@ public sealed class AccountScreenTests : ProgramTest
         Live(() => Read("@[Text] PasswordError") != "");
         Press(Keys.Escape);
         Do("@[Button] Device");
-        Do("Touch");
-        Live(() => LobbyController.I.Exists());
+        ReturnToLobby();
         Assert.NotEqual(player, AccountData.I.UserId);
     }
 
@@ -82,8 +80,7 @@ public sealed class AccountScreenTests : ProgramTest
         World.Input.Type("Minh");
         World.Step();
         Do("Confirm");
-        Do("Touch");
-        Live(() => LobbyController.I.Exists());
+        ReturnToLobby();
         Open<SettingController>();
         Assert.Equal(("@[State] Verify", "@[State] Normal"), (StateOf("Google"), StateOf("Facebook")));
 
@@ -104,8 +101,7 @@ public sealed class AccountScreenTests : ProgramTest
         Live(() => See("@[Toggle] English").Get<Toggle>()!.IsOn && !See("@[Toggle] Vietnamese").Get<Toggle>()!.IsOn);
         Do("@[Toggle] Vietnamese");
         Do("Yes");
-        Do("Touch");
-        Live(() => LobbyController.I.Exists());
+        ReturnToLobby();
         Open<SettingController>();
         Assert.Equal("Cài đặt", Read("@[Text] Title"));
     }
@@ -113,18 +109,4 @@ public sealed class AccountScreenTests : ProgramTest
     static void Open<T>() where T : UIController => UIManager.I!.Show<T>();
 
     string? StateOf(string provider) => See($"@[Button] {provider}").Get<UIResolver>()!.State;
-
-    TextInput Field(string name) => See($"@[Input] {name}").Get<TextInput>()!;
-
-    /// <summary>Names of fields, each with what to write into it.</summary>
-    void Fill(params string[] namesAndTexts)
-    {
-        foreach (var pair in namesAndTexts.Chunk(2))
-        {
-            Do($"@[Input] {pair[0]}");
-            Field(pair[0]).SetWithoutNotify("");
-            World.Input.Type(pair[1]);
-            World.Step();
-        }
-    }
 }

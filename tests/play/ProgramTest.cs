@@ -44,8 +44,28 @@ public abstract class ProgramTest : PersonTest
     {
         Do("@[Button] Yes");
         Do("@[Button] Device");
+        ReturnToLobby();
+    }
+
+    /// <summary>From the start scene, once somebody is signed in, until the lobby can be seen.</summary>
+    protected void ReturnToLobby()
+    {
         Do("Touch");
-        Live(() => LobbyController.I.Exists());
+        Live(static () => LobbyController.I.Exists() && !LoadingView.I!.IsActiveAndLoading());
+    }
+
+    protected TextInput Field(string name) => See($"@[Input] {name}").Get<TextInput>()!;
+
+    /// <summary>Names of fields, each with what to write into it.</summary>
+    protected void Fill(params string[] namesAndTexts)
+    {
+        foreach (var pair in namesAndTexts.Chunk(2))
+        {
+            Do($"@[Input] {pair[0]}");
+            Field(pair[0]).SetWithoutNotify("");
+            World.Input.Type(pair[1]);
+            World.Step();
+        }
     }
 
     /// <summary>Presses it as soon as it can be seen.</summary>

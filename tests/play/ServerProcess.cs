@@ -18,6 +18,9 @@ sealed class ServerProcess : IDisposable
         Address = process.StandardOutput.ReadLine()!.Split(' ')[^1];
     }
 
+    /// <summary>What it has just sent to somebody's address.</summary>
+    public string ReadMail() => process!.StandardOutput.ReadLine()!;
+
     public void Kill()
     {
         if (process == null) return;

@@ -28,8 +28,7 @@ public sealed class StartTests : ProgramTest
 
         EndProgram();
         Launch(resources);
-        Do("Touch");
-        Live(() => LobbyController.I.Exists());
+        ReturnToLobby();
         Assert.Equal((id, name), (AccountData.I.UserId, Read("@[Text] Name")));
     }
 
@@ -44,8 +43,7 @@ public sealed class StartTests : ProgramTest
         Do("Ok");
         Run(Server.Restart);
         Do("@[Button] Device");
-        Do("Touch");
-        Live(() => LobbyController.I.Exists());
+        ReturnToLobby();
     }
 
     [Fact]

@@ -121,6 +121,36 @@ public sealed class TableSocketTests : PlayTest
         Assert.Equal(["tlmn.chat {}", "tlmn.chat {}"], peer.Heard);
     }
 
+    [Theory]
+    [InlineData("playing", "playing", true)]
+    [InlineData("playing", "waiting", false)]
+    [InlineData("waiting_to_start", "playing", false)]
+    public void The_way_to_the_lobby_finds_the_tables_that_the_player_left(string table, string seat, bool canResume)
+    {
+        App.Serve<IXDGameServer>(xiDach);
+        App.Serve<ITLMN2Server>(tienLen);
+        Open(tienLen, xiDach);
+        peer.Answers["xidach.tableInfo"] = """{"code":"success","data":{"id":"xd-7"}}""";
+        peer.Answers["tlmn.tableInfo"] = WireJson.Write(new
+        {
+            data = new { table = new { state = table, round = new { }, players = new Dictionary<int, object> { [3] = new { id = AccountData.I.UserId, status = seat } } } },
+        });
+        Look();
+        Assert.Equal(("xd-7", canResume), (HomeSceneLoader.LastXDMatch, HomeSceneLoader.LastTLN2Match?.CanResume()));
+
+        peer.Answers["xidach.tableInfo"] = """{"code":"no_unfinished_table","data":{}}""";
+        tienLen.Close();
+        Look();
+        Assert.Equal((null, null), (HomeSceneLoader.LastXDMatch, HomeSceneLoader.LastTLN2Match));
+
+        void Look()
+        {
+            var done = new AsyncAction();
+            World.StartRoutine(new HomeSceneLoader(0, false).GetSteps().Single(static step => step.Name == "Check for resuming match").Run(done));
+            Await(done);
+        }
+    }
+
     void Open(params IReconnectableSocket[] sockets)
     {
         foreach (var socket in sockets) Assert.True(Await(socket.Open()).IsSuccess);

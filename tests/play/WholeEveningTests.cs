@@ -42,8 +42,7 @@ public sealed class WholeEveningTests : ProgramTest
         Do("Ok");
         Live(() => !LobbyController.I.Exists());
         Assert.DoesNotContain(GlobalApp.Resolve<IReconnectableSockets>().All, static socket => socket.IsValid);
-        Do("Touch");
-        Live(() => LobbyController.I.Exists());
+        ReturnToLobby();
         Assert.Equal("single_socket", (string)Run(() => otherLine.Next("notification"))["type"]!);
 
         server.Kill();

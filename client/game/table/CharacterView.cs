@@ -11,6 +11,8 @@ public sealed class CharacterView : UIResolver
     bool isStarted;
     long fCount;
     long bCount;
+    long dressings;
+    long shownDressing;
 
     [UIOutlet("Character")] public SkeletonGraphic Graphic { get; set; } = null!;
 
@@ -138,6 +140,7 @@ public sealed class CharacterView : UIResolver
 
     IEnumerator Dress(int[] set, bool silent, bool fallbackDefault, IProgressReporter? reporter, AsyncAction result)
     {
+        var request = ++dressings;
         BackgroundReady = false;
         bCount++;
         if (BackgroundFx.Exists()) BackgroundFx.Host.SetActive(false);
@@ -145,6 +148,14 @@ public sealed class CharacterView : UIResolver
         var shown = WithoutVip(set);
         var dressing = SkinManager.ShowSkinAsync(Graphic.Host, shown, reporter, CheckConstraints);
         yield return dressing;
+        if (this.Exists() && request < shownDressing)
+        {
+            // It took so long that a later outfit was on already, and now covers that one.
+            SkinManager.ShowSkin(Graphic.Host, WithoutVip(CurrentSet), CheckConstraints);
+            result.Invoke(dressing);
+            yield break;
+        }
+        shownDressing = request;
         if (this.Exists() && !dressing.IsSuccess && !silent) yield return UIAlertController.ShowAlert_LOC(LangCode.TITLE_ALERT, dressing.Message ?? "", AlertButton.Ok);
         if (this.Exists() && !dressing.IsSuccess && fallbackDefault)
         {
@@ -158,7 +169,7 @@ public sealed class CharacterView : UIResolver
             result.Invoke(false, "destroyed");
             yield break;
         }
-        if (dressing.IsSuccess && FindPiece(shown, SkinType.Effects) is { } effect) PlayBackgroundFX(effect);
+        if (dressing.IsSuccess && request == dressings && FindPiece(shown, SkinType.Effects) is { } effect) PlayBackgroundFX(effect);
         result.Invoke(dressing);
     }
 }

@@ -57,6 +57,29 @@ public static class XDServerModals
         public long gold;
     }
 
+    public sealed class TableData
+    {
+        public string? id;
+
+        /// <summary>"not_started", "waiting_for_cuop_cai", "cuop_cai", "waiting_for_bet", "waiting_for_draw_cards" or "game_ended".</summary>
+        public string? state;
+
+        public long betLevel;
+
+        /// <summary>By seat.</summary>
+        public Dictionary<int, PlayerData>? players;
+
+        public string? dealerId;
+        public int dealerPosition;
+        public Timer? timer;
+
+        /// <summary>There while somebody draws.</summary>
+        public TurnData? turn;
+
+        /// <summary>The stakes that players may choose.</summary>
+        public long[]? betAmounts;
+    }
+
     public sealed class LeavingPlayer
     {
         public string? playerId;

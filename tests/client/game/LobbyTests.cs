@@ -97,13 +97,17 @@ public sealed class LobbyTests : UITest, ITableEntry
                 UI.Hide("ShopController");
                 Assert.True(LobbyController.I.Host.ActiveInTree);
             }
+            UI.Show("ShopController", UIMode.FullScreen);
+            UI.HideAll();
+            Play(0.1);
+            Assert.True(LobbyController.I.Host.ActiveInTree);
         }
         finally
         {
             Templates.Remove("Shop");
             LobbyController.onBackToLobbyRoot -= Count;
         }
-        Assert.Equal(3, returns);
+        Assert.Equal(4, returns);
     }
 
     void ITableEntry.QuickPlay() => tables.Add("quick");

@@ -19,7 +19,7 @@ public sealed class LoadingSample : Component
     public Label Message { get; set; } = null!;
     public Button Retry { get; set; } = null!;
 
-    [GalleryEntry("loading", "failing", "retried")]
+    [GalleryEntry("loading-sample", "failing", "retried")]
     static void Show(SceneObject stage, string state)
     {
         var sample = Templates.Instantiate("LoadingSample", stage).Get<LoadingSample>()!;

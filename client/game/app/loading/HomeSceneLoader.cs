@@ -16,6 +16,7 @@ public sealed class HomeSceneLoader(float prevTime, bool saveLoadingTime) : Load
     protected override void RegisterSteps()
     {
         AddStep(new SimpleLoadingStep("Load Auto Popup", "LOADING_HINT_INIT_AUTO_POPUP", 2, PrepareAutoPopups));
+        AddStep(new SimpleLoadingStep("Check for resuming match", "Check for resuming match...", 1, FindLeftMatches));
         AddStep(new SimpleLoadingStep("Check for block match punishment", "Check for block match punishment...", 1, PunishAbandonedMatch));
         AddStep(new SceneLoadingStep(GameScenes.HomeScene, 1, 0.3f));
     }
@@ -25,6 +26,15 @@ public sealed class HomeSceneLoader(float prevTime, bool saveLoadingTime) : Load
         AutoPopupManager.Initialize();
         done.Invoke(true);
         yield break;
+    }
+
+    /// <summary>What an earlier player left does not count.</summary>
+    static IEnumerator FindLeftMatches(AsyncAction done)
+    {
+        (LastXDMatch, LastTLN2Match) = (null, null);
+        yield return GlobalApp.Resolve<IXDGameServer>().SendCoroutine<XDServerModals.TableData>("xidach.tableInfo", null, new EmptyRpcData(), static table => LastXDMatch = table.id);
+        yield return GlobalApp.Resolve<ITLMN2Server>().SendCoroutine<TLMN2Modals.TableInfo>("tlmn.tableInfo", null, new EmptyRpcData(), static match => LastTLN2Match = match);
+        done.Invoke(true);
     }
 
     /// <summary>

@@ -12,12 +12,13 @@ public sealed class BootScene : Component
     [Inject] readonly ILocalizationManager texts = null!;
     [Inject] readonly IFirebaseService firebaseService = null!;
 
-    /// <summary>Staff see in the log what the program does.</summary>
+    /// <summary>Staff see in the log what the program does, and nobody else.</summary>
     public static void LoadReporter()
     {
         var isModerator = GlobalApp.Resolve<ILocalBaseStore>().IsModerator.Value;
         GlobalApp.Resolve<INetworkApiConfig>().ConfigLog(isModerator, false, isModerator);
         GameLogger.I.Enable(isModerator);
+        Reporter.Offer(isModerator);
     }
 
     protected override void OnStarted()

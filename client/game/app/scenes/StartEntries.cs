@@ -12,7 +12,7 @@ static class StartEntries
         scene.Get<StartScene>()!.ShowSample(state);
     }
 
-    [GalleryEntry("loading-screen", nameof(HomeSceneLoader), nameof(SystemLoader))]
+    [GalleryEntry("loading", nameof(HomeSceneLoader), nameof(SystemLoader), nameof(GameSceneLoader))]
     static void ShowLoading(SceneObject stage, string state)
     {
         var app = SampleApp.Open();

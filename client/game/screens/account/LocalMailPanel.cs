@@ -36,6 +36,8 @@ public sealed class LocalMailPanel : Component
         shown = mails;
         foreach (var row in rows) row.Destroy();
         rows.Clear();
+        // Without letters the form stands in the middle.
+        Host.GetOrAdd<LayoutItem>().Ignore = mails.Count == 0;
         letters.SetActive(mails.Count > 0);
         // A new code ends the one before it.
         foreach (var mail in mails.DistinctBy(static mail => mail.To).Take(MostShown))

@@ -100,6 +100,7 @@ public sealed class LobbyController : UIController
         BtnAds?.Clicked += OnClickAds;
         AccountData.I.PropertyChanged += I_PropertyChanged;
         UIManager.OnUIStackChanged += I_OnUIStackChanged;
+        UIManager.OnHideAllControllers += I_OnHideAllControllers;
         DataManager.OnFeatureDataChanged += DataManager_OnFeatureDataChanged;
         UpdateButtons();
         ResumeOrAppear();
@@ -117,6 +118,7 @@ public sealed class LobbyController : UIController
         base.OnDestroyed();
         AccountData.I.PropertyChanged -= I_PropertyChanged;
         UIManager.OnUIStackChanged -= I_OnUIStackChanged;
+        UIManager.OnHideAllControllers -= I_OnHideAllControllers;
         DataManager.OnFeatureDataChanged -= DataManager_OnFeatureDataChanged;
     }
 
@@ -184,6 +186,12 @@ public sealed class LobbyController : UIController
         AssetSounds.I?.UnloadPhase(SoundPhase.Gacha, SoundPhase.LuckyWheel);
     }
 
+    /// <summary>Mostly another scene follows at once, and then there is nothing to come back to.</summary>
+    void I_OnHideAllControllers() => GlobalCoroutine.I.WaitForFrames(1, () =>
+    {
+        if (UIManager.I?.GetTopController() == null) I_OnUIStackChanged(null);
+    });
+
     void I_PropertyChanged(object? sender, PropertyChangedEventArgs change)
     {
         if (change.PropertyName == "UserEquipedSkins") Dress();
@@ -199,9 +207,10 @@ public sealed class LobbyController : UIController
 
     void Dress()
     {
+        var outfit = CharacterViewPlaceholder.InitSet = InventoryData.I.GetUserEquipedSkins(false);
         if (CharacterViewPlaceholder.View is not { } character) return;
         character.IsVip = VIPData.I.HasVipAndActive();
-        character.SetSkinAsync(InventoryData.I.GetUserEquipedSkins(false), true, true);
+        character.SetSkinAsync(outfit, true, true);
     }
 
     void ShowBio()

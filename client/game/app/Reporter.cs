@@ -1,0 +1,67 @@
+namespace Vostrel.Game;
+
+/// <summary>Lets staff read the end of the log while they play.</summary>
+public sealed class Reporter : Component
+{
+    const int MostLines = 100;
+    const int LongestLine = 400;
+
+    static Reporter? instance;
+
+    readonly Queue<string> lines = [];
+
+    [UIOutlet("Open")] Button btnOpen = null!;
+    [UIOutlet("Panel")] SceneObject panel = null!;
+    [UIOutlet("Lines")] Label textLines = null!;
+
+    /// <summary>Stays above all scenes until it is told to go.</summary>
+    public static void Offer(bool isWanted)
+    {
+        if (isWanted == instance.Exists()) return;
+        if (isWanted) instance = Templates.Instantiate(nameof(Reporter), UIManager.I!.Host).Get<Reporter>();
+        else instance!.Host.Destroy();
+    }
+
+    [GalleryEntry("reporter")]
+    static void Show(SceneObject stage)
+    {
+        SampleApp.Open();
+        Templates.Instantiate("NightScene", stage);
+        var reporter = Templates.Instantiate(nameof(Reporter), stage).Get<Reporter>()!;
+        for (var i = 1; i <= 40; i++) reporter.Add(new LogEntry(i % 9 == 0 ? LogLevel.Warning : LogLevel.Info, $"tlmn.playCard {{\"turn\":{i},\"cards\":[154,153]}}", null));
+        reporter.Toggle();
+    }
+
+    protected override void OnCreated()
+    {
+        panel.SetActive(false);
+        btnOpen.Clicked += Toggle;
+        Log.Written += Receive;
+    }
+
+    protected override void OnDestroyed() => Log.Written -= Receive;
+
+    /// <summary>Entries may come from any thread.</summary>
+    void Receive(LogEntry entry)
+    {
+        Log.Print(entry);
+        World.Current.Post(() => Add(entry));
+    }
+
+    void Add(LogEntry entry)
+    {
+        var text = $"{entry.Level}: {entry.Text}";
+        lines.Enqueue(text.Length > LongestLine ? text[..LongestLine] : text);
+        if (lines.Count > MostLines) lines.Dequeue();
+        if (this.Exists() && panel.ActiveSelf) ShowLines();
+    }
+
+    void Toggle()
+    {
+        panel.SetActive(!panel.ActiveSelf);
+        if (panel.ActiveSelf) ShowLines();
+    }
+
+    /// <summary>The latest comes first.</summary>
+    void ShowLines() => textLines.Text = string.Join('\n', lines.Reverse());
+}
