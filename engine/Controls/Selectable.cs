@@ -48,7 +48,6 @@ public abstract class Selectable : Component, IPressTarget, IHoverTarget, IFocus
 
     private protected virtual bool CanFocus => true;
 
-    /// <summary>Clicked, or Enter or Space with the focus.</summary>
     /// <summary>The player has clicked a control or pressed its key; raised before anybody else learns of it.</summary>
     public static event Action<Selectable>? Used;
 

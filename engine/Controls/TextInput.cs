@@ -40,6 +40,9 @@ public sealed class TextInput : Selectable, IDragTarget
     /// <summary>Shown while there is no text.</summary>
     public SceneObject? Placeholder { get; set; }
 
+    /// <summary>Shown while the player writes here.</summary>
+    public SceneObject? FocusMark { get; set; }
+
     public TextInputKind Kind { get; set; }
 
     /// <summary>The most UTF-16 units that can be typed; 0 for no limit.</summary>
@@ -80,6 +83,7 @@ public sealed class TextInput : Selectable, IDragTarget
     protected override void OnCreated()
     {
         base.OnCreated();
+        if (FocusMark.Exists()) FocusMark.SetActive(false);
         if (Label.Exists() && Label.Get<TextInputMarks>() == null) Label.Host.Add<TextInputMarks>().Input = this;
         ShowText();
     }
@@ -94,6 +98,7 @@ public sealed class TextInput : Selectable, IDragTarget
     {
         if (this.hasFocus == hasFocus) return;
         this.hasFocus = hasFocus;
+        if (FocusMark.Exists()) FocusMark.SetActive(hasFocus);
         if (hasFocus)
         {
             endedText = null;

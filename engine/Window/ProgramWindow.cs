@@ -47,7 +47,13 @@ public sealed class ProgramWindow : Game
     /// <summary>Ends the program as if the player had closed its window. Without a window nothing happens.</summary>
     public static void Close() => current?.Exit();
 
-    public static void ToggleFullScreen() => current?.graphics.ToggleFullScreen();
+    public static void ToggleFullScreen()
+    {
+        if (current is not { graphics: var graphics }) return;
+        // The window comes back at the size that the player gave it.
+        if (!graphics.IsFullScreen) (graphics.PreferredBackBufferWidth, graphics.PreferredBackBufferHeight) = (current.Width, current.Height);
+        graphics.ToggleFullScreen();
+    }
 
     protected override void LoadContent()
     {
@@ -111,14 +117,15 @@ public sealed class ProgramWindow : Game
     void ReadMouse(RawInput input)
     {
         var mouse = Mouse.GetState();
-        input.Pointer = new Vector2(mouse.X, Height - mouse.Y) * world!.CanvasSize / new Vector2(Width, Height);
         input.Wheel = new Vector2(mouse.HorizontalScrollWheelValue - lastSideWheel, mouse.ScrollWheelValue - lastWheel) / 120;
         (lastSideWheel, lastWheel) = (mouse.HorizontalScrollWheelValue, mouse.ScrollWheelValue);
-        // A click that began and ended since the last frame still counts for one.
-        var clicked = Sdl.TakeClicks();
-        input.Buttons = !IsActive ? PointerButtons.None : clicked
-            | (mouse.LeftButton == ButtonState.Pressed ? PointerButtons.Left : 0)
+        var (buttons, x, y) = (
+            (mouse.LeftButton == ButtonState.Pressed ? PointerButtons.Left : 0)
             | (mouse.RightButton == ButtonState.Pressed ? PointerButtons.Right : 0)
-            | (mouse.MiddleButton == ButtonState.Pressed ? PointerButtons.Middle : 0);
+            | (mouse.MiddleButton == ButtonState.Pressed ? PointerButtons.Middle : 0), mouse.X, mouse.Y);
+        // Of several clicks since the last frame each gets its own frames and hits what it was meant for.
+        if (Sdl.TryTakeClick(out var click)) (buttons, x, y) = click;
+        input.Pointer = new Vector2(x, Height - y) * world!.CanvasSize / new Vector2(Width, Height);
+        input.Buttons = IsActive ? buttons : PointerButtons.None;
     }
 }

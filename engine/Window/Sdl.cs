@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 
@@ -9,10 +10,11 @@ static unsafe class Sdl
     const uint Minimized = 0x40;
 
     static readonly nint library = Load();
+    static readonly ConcurrentQueue<(PointerButtons Held, int X, int Y)> clicks = [];
     static readonly delegate* unmanaged[Cdecl]<nint, uint> getWindowFlags = (delegate* unmanaged[Cdecl]<nint, uint>)Find("SDL_GetWindowFlags");
 
     static delegate* unmanaged[Cdecl]<void> finish;
-    static int clicks;
+    static PointerButtons held;
 
     public static bool IsMinimized(nint window) => getWindowFlags != null && (getWindowFlags(window) & Minimized) != 0;
 
@@ -80,23 +82,25 @@ static unsafe class Sdl
         }
     }
 
-    /// <summary>Remembers every button that goes down, however short.</summary>
+    /// <summary>Remembers every button that goes down or up, however quickly.</summary>
     public static void WatchClicks()
     {
         var watch = (delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<void*, byte*, int>, void*, void>)Find("SDL_AddEventWatch");
         if (watch != null) watch(&OnEvent, null);
     }
 
-    /// <summary>The buttons that went down since the last call.</summary>
-    public static PointerButtons TakeClicks() => (PointerButtons)Interlocked.Exchange(ref clicks, 0);
+    /// <summary>The next change of the buttons: which are held since, and where in the window the pointer was.</summary>
+    public static bool TryTakeClick(out (PointerButtons Held, int X, int Y) click) => clicks.TryDequeue(out click);
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static int OnEvent(void* data, byte* message)
     {
-        const uint mouseButtonDown = 0x401;
-        const int button = 16;
-        if (*(uint*)message == mouseButtonDown)
-            Interlocked.Or(ref clicks, (int)(message[button] switch { 1 => PointerButtons.Left, 2 => PointerButtons.Middle, 3 => PointerButtons.Right, _ => PointerButtons.None }));
+        const uint buttonDown = 0x401, buttonUp = 0x402;
+        var kind = *(uint*)message;
+        if (kind is not (buttonDown or buttonUp)) return 1;
+        var button = message[16] switch { 1 => PointerButtons.Left, 2 => PointerButtons.Middle, 3 => PointerButtons.Right, _ => PointerButtons.None };
+        held = kind == buttonDown ? held | button : held & ~button;
+        clicks.Enqueue((held, *(int*)(message + 20), *(int*)(message + 24)));
         return 1;
     }
 

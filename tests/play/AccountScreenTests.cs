@@ -24,6 +24,7 @@ public sealed class AccountScreenTests : ProgramTest
         Do("@[Button] Accept");
         Live(() => Read("@[Text] CodeError") == "This code is wrong.");
         Do("Letter");
+        Assert.Equal("", Read("@[Text] CodeError"));
         Do("@[Button] Accept");
         Do("Ok");
         Live(() => StateOf("Vostrel") == "@[State] Verify");

@@ -8,13 +8,13 @@ sealed class ServerProcess : IDisposable
     readonly string folder = Directory.CreateTempSubdirectory("tolvix-server-").FullName;
     Process? process;
 
-    public string Address { get; private set; } = "http://127.0.0.1:0";
+    public string Address { get; private set; } = "";
 
-    /// <summary>Starts it, again at the same address and with the same accounts.</summary>
+    /// <summary>Starts it, the next time at another address but with the same accounts.</summary>
     public void Start()
     {
         var program = Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "tolvix.exe" : "tolvix");
-        process = Process.Start(new ProcessStartInfo(program, ["serve", "--port", $"{new Uri(Address).Port}", "--data", folder]) { RedirectStandardOutput = true })!;
+        process = Process.Start(new ProcessStartInfo(program, ["serve", "--port", "0", "--data", folder]) { RedirectStandardOutput = true })!;
         Address = process.StandardOutput.ReadLine()!.Split(' ')[^1];
     }
 

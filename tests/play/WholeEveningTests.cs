@@ -46,8 +46,8 @@ public sealed class WholeEveningTests : ProgramTest
         Assert.Equal("single_socket", (string)Run(() => otherLine.Next("notification"))["type"]!);
 
         server.Kill();
-        Live(() => Reconnector.I!.IsReconnecting);
         server.Start();
+        Live(() => Reconnector.I!.IsReconnecting);
         Live(() => !Reconnector.I!.IsReconnecting);
         Assert.False(UIManager.I!.IsUIWaitingActive());
         Assert.Equal(id, AccountData.I.UserId);

@@ -23,6 +23,7 @@ public sealed class ProviderDialog : Component
         var dialog = Templates.Instantiate(nameof(ProviderDialog), parent).Get<ProviderDialog>()!;
         dialog.Title.ForceUpdateText(char.ToUpperInvariant(provider[0]) + provider[1..]);
         dialog.ShowKnown(knownNames);
+        dialog.NewName.Focus();
         return dialog;
     }
 

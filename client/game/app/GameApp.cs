@@ -38,6 +38,9 @@ public sealed class GameApp : GlobalApp
         return app;
     }
 
+    /// <summary>Also when it is gone: then the program may run one itself.</summary>
+    public async Task FindServer() => Network.Use(await Options.FindServer());
+
     protected override void BindingContracts()
     {
         const Mode Now = Mode.NoneLazy;

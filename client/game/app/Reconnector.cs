@@ -78,6 +78,8 @@ public sealed class Reconnector : Component
         if (isLoud)
         {
             Screens.ShowWaiting();
+            // It may have ended with the program that ran it.
+            if (GameApp.I is { } app) await app.FindServer();
             var signIn = Authentication.Reconnect(15, 1);
             await signIn.ToTask();
             if (!signIn.IsSuccess)

@@ -105,10 +105,12 @@ public sealed class ScreenStackTests : UITest
         var third = UIAlertController.ShowAlert("3", "", AlertButton.Ok);
         Assert.False(UI.IsUIWaitingActive());
         Assert.Equal("1", Read("@[Text] Title"));
-        Click("No");
+        Play(0.1);
+        Press(Keys.Enter);
         Play(0.1);
         Assert.Equal(("2", "leave it"), (Read("@[Text] Title"), Read("@[Text] Negative")));
-        Click("PositiveCustom");
+        Press(Keys.Tab);
+        Press(Keys.Enter);
         Assert.False(third.IsDone);
         Play(0.1);
         UI.HideAll();

@@ -64,6 +64,9 @@ public abstract class UIAlert : UIController
             };
     }
 
+    /// <summary>Enter gives the first answer, the one that changes nothing.</summary>
+    protected override void OnAfterAppear() => World.Current.Keyboard.Focus(Commands.Values.FirstOrDefault(static button => button.Host.ActiveSelf));
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();

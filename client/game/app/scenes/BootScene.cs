@@ -49,13 +49,9 @@ public sealed class BootScene : Component
     {
         while (true)
         {
-            var search = app.Options.FindServer();
+            var search = app.FindServer();
             while (!search.IsCompleted) yield return null;
-            if (search.IsCompletedSuccessfully)
-            {
-                app.Network.Use(search.Result);
-                yield break;
-            }
+            if (search.IsCompletedSuccessfully) yield break;
             Log.Exception(search.Exception!.GetBaseException(), "The server did not start");
             yield return UIAlertController.ShowAlert_LOC(LangCode.TITLE_ERROR, "START_FAILED_TO_OPEN_SERVER", AlertButton.Ok);
         }

@@ -68,6 +68,11 @@ public abstract class UILoginVostrelBaseController : UIController
         if (btnAccept.Exists()) btnAccept.Clicked += OnClickAccept;
         if (btnForgotPassword.Exists()) btnForgotPassword.Clicked += OnClickForgotPassword;
         foreach (var field in Fields) field.Submitted += _ => GoOnFrom(field);
+        ClearWhenMended(fieldUserName, textUserNameErr);
+        ClearWhenMended(fieldPassword, textPasswordErr);
+        ClearWhenMended(fieldPasswordRetype, textPasswordRetypeErr);
+        ClearWhenMended(fieldEmail, textEmailErr);
+        ClearWhenMended(fieldCode, textCodeErr);
     }
 
     protected override void OnBeforeAppear()
@@ -139,6 +144,11 @@ public abstract class UILoginVostrelBaseController : UIController
         {
             UIManager.I?.HideWaiting();
         }
+    }
+
+    static void ClearWhenMended(TextInput? field, Label? error)
+    {
+        if (field.Exists() && error.Exists()) field.Changed += _ => error.Text = "";
     }
 
     bool Check(bool isFine, string error)

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.ComponentModel;
 
 namespace Vostrel.Game;
@@ -9,6 +10,11 @@ namespace Vostrel.Game;
 public sealed class LobbyController : UIController
 {
     const float AppearDelay = 0.2f;
+    const double LongestWaitForArt = 2;
+
+    /// <summary>Enough to be drawn, so that its pictures get loaded, and too little to be seen.</summary>
+    const float Unseen = 0.003f;
+
     const float ToastSeconds = 3;
 
     /// <summary>These play music of their own.</summary>
@@ -83,7 +89,7 @@ public sealed class LobbyController : UIController
         base.OnCreated();
         lobbyAnimator = Get<LobbyAnimator>();
         lobbyAnimator?.Enabled = false;
-        AlphaControl.Opacity = 0;
+        AlphaControl.Opacity = Unseen;
         CharacterViewPlaceholder.InitCheckVip = true;
         CharacterViewPlaceholder.InitIsVip = VIPData.I.HasVipAndActive();
         CharacterViewPlaceholder.InitSet = InventoryData.I.GetUserEquipedSkins(false);
@@ -161,14 +167,18 @@ public sealed class LobbyController : UIController
         }
         else
         {
-            GlobalCoroutine.I.WaitFor(AppearDelay, Appear);
+            GlobalCoroutine.I.StartCoroutine(Appear());
             AutoPopupManager.MarkAsDefaultGameLauched();
         }
     }
 
-    void Appear()
+    /// <summary>All at once, rather than one picture after the other.</summary>
+    IEnumerator Appear()
     {
-        if (!this.Exists()) return;
+        yield return Wait.Seconds(AppearDelay);
+        var latest = World.Current.Time.Real + LongestWaitForArt;
+        while (!Sprites.IsReady && World.Current.Time.Real < latest) yield return null;
+        if (!this.Exists()) yield break;
         AlphaControl.Opacity = 1;
         lobbyAnimator?.Enabled = true;
     }
