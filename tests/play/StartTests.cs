@@ -22,6 +22,9 @@ public sealed class StartTests : ProgramTest
         EnterAsGuest();
         var (id, name) = (AccountData.I.UserId, AccountData.I.DisplayName);
         Assert.Equal(name, Read("@[Text] Name"));
+        Assert.Equal(ResourceState.Loaded, GlobalApp.Resolve<IResourceManager>().Get("SettingController")!.State);
+        UIAlertController.ShowAlert("title", "message");
+        Do("Ok");
 
         EndProgram();
         Launch(resources);
