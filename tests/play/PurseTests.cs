@@ -30,6 +30,6 @@ public sealed class PurseTests : ProgramTest
         Do("@[Button] Convert");
         Do("Yes");
         Live(() => AccountData.I.Silver > silver);
-        Assert.Equal(gold + silver, AccountData.I.Gold + AccountData.I.Silver);
+        Assert.Equal(gold + silver, (long)AccountData.I.Gold + (long)AccountData.I.Silver);
     }
 }
