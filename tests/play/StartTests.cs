@@ -30,6 +30,9 @@ public sealed class StartTests : ProgramTest
         Launch(resources);
         ReturnToLobby();
         Assert.Equal((id, name), (AccountData.I.UserId, Read("@[Text] Name")));
+
+        LoadingScene.Load(new GameSceneLoader(), false);
+        Live(static () => World.Current.Scenes.Active.EndsWith(GameScenes.GameScene) && !LoadingView.I!.IsActiveAndLoading());
     }
 
     [Fact]
