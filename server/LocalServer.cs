@@ -27,7 +27,7 @@ public sealed class LocalServer : IAsyncDisposable
         var random = options.Seed is { } seed ? new Random(seed) : new Random();
         var tables = new GameTables(options.Assets, options.Packs);
         var notice = new ServiceNotice();
-        ledger = new Ledger(database, new Surroundings(clock, random, tables, new PlayerLines(), Outbox, notice));
+        ledger = new Ledger(database, new Surroundings(clock, random, tables, new PlayerLines(), new ChatRooms(), Outbox, notice));
 
         var faults = options.ForTests ? new Faults() : null;
         if (faults != null) Tests = new TestControls(clock, ledger, faults, notice);

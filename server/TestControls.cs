@@ -27,6 +27,9 @@ public sealed class TestControls
 
     public void AddExp(string player, long exp) => ledger.Do(work => Levels.AddExp(work, player, exp));
 
+    /// <summary>As if a ranked match had ended.</summary>
+    public void PlayRanked(string player, int points) => ledger.Do(work => Ranked.Played(work, player, points));
+
     /// <param name="type">A <see cref="UserBanCode"/>.</param>
     public void Ban(string player, string type, TimeSpan length, string reason = "") =>
         ledger.Do(work => Bans.Set(work, player, new UserBan { type = type, reason = reason, toTime = work.Now + (long)length.TotalMilliseconds }));

@@ -11,9 +11,12 @@ public sealed class Renderer
 {
     const long UsualMemory = 320 << 20;
 
+    static readonly Vector2 markMargin = new(14);
+
     long mostMemory = UsualMemory;
     Atlas atlas;
     bool isFirst = true;
+    SceneObject? marked;
 
     public Renderer(GraphicsDevice device)
     {
@@ -65,7 +68,9 @@ public sealed class Renderer
         Device.Clear(Color.Black);
         Sprites.Upload(atlas, height / world.CanvasSize.Y);
         Batch.Begin(width, height, new Matrix3x2(width / world.CanvasSize.X, 0, 0, -height / world.CanvasSize.Y, 0, height));
+        marked = world.Keyboard.Marked;
         foreach (var root in CollectionsMarshal.AsSpan(world.Roots)) Draw(root);
+        marked = null;
         Batch.End();
     }
 
@@ -124,6 +129,8 @@ public sealed class Renderer
         }
         if (Batch.Opacity > 0.002f && Batch.Clip is { Width: > 0, Height: > 0 })
             foreach (var child in CollectionsMarshal.AsSpan(sceneObject.ChildList)) Draw(child);
+        if (sceneObject == marked)
+            Batch.Draw(Sprites.Get("ui/selected"), sceneObject.Rect.Matrix, sceneObject.Rect.Min - markMargin, sceneObject.Rect.Size + markMargin * 2, Color.White);
         (Batch.Opacity, Batch.Brightness, Batch.Clip) = (opacity, brightness, clip);
     }
 

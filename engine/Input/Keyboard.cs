@@ -29,6 +29,9 @@ public sealed class Keyboard
     /// <summary>The component that gets the keys.</summary>
     public Component? Focused { get; private set; }
 
+    /// <summary>What to draw a frame around, so that who plays with keys sees where they are. Text fields show it themselves.</summary>
+    internal SceneObject? Marked { get; private set; }
+
     /// <summary>Escape, unless the focused control had a use for it.</summary>
     public event Action? BackPressed;
 
@@ -69,6 +72,7 @@ public sealed class Keyboard
 
     void Focus(Component? target, bool byKeyboard)
     {
+        Marked = byKeyboard && target is not TextInput ? target?.Host : null;
         if (Focused == target) return;
         var before = Focused;
         Focused = target;

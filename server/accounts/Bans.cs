@@ -34,6 +34,7 @@ static class Bans
         {
             type = request.type, reason = request.reason ?? "", toTime = request.expireTime, hiddenToTime = request.hiddenExpireTime,
         });
+        if (request.shouldPublicAnnounce && request.expireTime > work.Now) work.Rooms.Announce(work, $"{player.Name} – {request.reason}");
         return Describe(work, player.Id);
     }
 

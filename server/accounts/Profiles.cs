@@ -145,6 +145,7 @@ static class Profiles
         display_name = player.Name,
         metadata = Describe(work, player, new UserSingleMetadata()),
         wallet = player.Wallet,
+        ranked_tournament = Ranked.Of(work, player.Id),
         achievements = Achievements(work, player),
     };
 

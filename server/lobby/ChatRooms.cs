@@ -69,20 +69,34 @@ sealed class ChatRooms
         // Clients show the sender whom the content names.
         if (request.content is JObject said && said["UserId"] is { } sender && sender.ToString() != session.UserId)
             throw Refusal.BadInput("One speaks for oneself only.");
-        var content = Json.Write(request.content ?? throw Refusal.BadInput("The message is empty."));
-        if (content.Length > LongestContent) throw Refusal.BadInput("The message is too long.");
-        if (!channel.StartsWith(Direct + ".", StringComparison.Ordinal)) Bans.Check(work, session.UserId, UserBanCode.BAN_CHAT, UserBanCode.SEND_CHAT);
+        if (request.content == null) throw Refusal.BadInput("The message is empty.");
+        if (Json.Write(request.content).Length > LongestContent) throw Refusal.BadInput("The message is too long.");
+        if (IsPublic(channel)) Bans.Check(work, session.UserId, UserBanCode.BAN_CHAT, UserBanCode.SEND_CHAT);
 
+        return Post(work, channel, session.UserId, request.content);
+    }
+
+    /// <summary>News from the service itself, to everybody in a public room.</summary>
+    public void Announce(Work work, string text)
+    {
+        var news = new ChatModel { UserId = ChatModel.SENDER_SYS, Message = text, SendAt = work.Now, Type = ChatModel.TYPE_GLOBAL_BROADCAST };
+        foreach (var channel in members.Keys.Where(IsPublic)) Post(work, channel, ChatModel.SENDER_SYS, JToken.Parse(news.ToJson()));
+    }
+
+    static bool IsPublic(string channel) => !channel.StartsWith(Direct + ".", StringComparison.Ordinal);
+
+    ChatMessage Post(Work work, string channel, string player, JToken content)
+    {
         var id = work.Db.Value<long>($"""
-            insert into chat (channel, player, content, time) values ({channel}, {session.UserId}, {content}, {work.Now}) returning id
+            insert into chat (channel, player, content, time) values ({channel}, {player}, {Json.Write(content)}, {work.Now}) returning id
             """);
         if (id % Remembered == 0)
             work.Db.Run($"delete from chat where channel = {channel} and id <= (select id from chat where channel = {channel} order by id desc limit 1 offset {Remembered})");
 
-        var message = Message(id, session.UserId, channel, request.content, work.Now);
+        var message = Message(id, player, channel, content, work.Now);
         work.After(() =>
         {
-            var encoded = Encoding.UTF8.GetBytes(SocketEvents.Encode(session.Address, "chat.send", new { code = "success", message = "", data = message }));
+            var encoded = Encoding.UTF8.GetBytes(SocketEvents.Encode(SocketPacket.DefaultSpace, "chat.send", new { code = "success", message = "", data = message }));
             foreach (var member in members[channel]) member.Send(encoded);
         });
         return message;

@@ -5,8 +5,6 @@ namespace Tolvix.Server;
 /// <summary>The lobby's socket: chat, who is online, notifications.</summary>
 sealed class LobbySpace(Ledger ledger) : SignedInSpace(ledger)
 {
-    readonly ChatRooms rooms = new();
-
     public override void Joined(SocketSession session) => Ledger.Do(work =>
     {
         var earlier = work.Lines.Open(session);
@@ -16,13 +14,13 @@ sealed class LobbySpace(Ledger ledger) : SignedInSpace(ledger)
             return;
         }
         // The earlier client closes its line itself once it has told its user.
-        rooms.LeaveAll(earlier);
+        work.Rooms.LeaveAll(earlier);
         earlier.Emit("notification", new { type = "single_socket", payload = new { } });
     });
 
     public override void Left(SocketSession session) => Ledger.Do(work =>
     {
-        rooms.LeaveAll(session);
+        work.Rooms.LeaveAll(session);
         if (work.Lines.Left(session)) Friends.Announce(work, session.UserId, false);
     });
 
@@ -32,10 +30,10 @@ sealed class LobbySpace(Ledger ledger) : SignedInSpace(ledger)
         work.User = session.UserId;
         return Success(name switch
         {
-            "chat.join" => rooms.Join(work, session, Json.Read<ChatJoin>(data)),
-            "chat.leave" => rooms.Leave(session, Json.Read<ChatChannel>(data)),
-            "chat.list" => rooms.List(work, session, Json.Read<ChatChannel>(data)),
-            "chat.send" => rooms.Send(work, session, Json.Read<ChatMessage>(data)),
+            "chat.join" => work.Rooms.Join(work, session, Json.Read<ChatJoin>(data)),
+            "chat.leave" => work.Rooms.Leave(session, Json.Read<ChatChannel>(data)),
+            "chat.list" => work.Rooms.List(work, session, Json.Read<ChatChannel>(data)),
+            "chat.send" => work.Rooms.Send(work, session, Json.Read<ChatMessage>(data)),
             "friend.list.online" => TellFriends(work),
             _ => throw new Refusal(Refusal.NotSupported, $"The lobby doesn't know \"{name}\"."),
         });

@@ -70,6 +70,13 @@ static class Schema
             vendor text not null, receipt text unique, created integer not null, updated integer not null);
         create index purchaseOfPlayer on purchase (player, product, updated);
         """,
+        """
+        create table ranked (
+            player text not null references player on delete cascade, season integer not null,
+            elo integer not null, best integer not null, wins integer not null, losses integer not null, chain integer not null,
+            day integer not null, matches integer not null, claimed integer not null default 0, rewarded integer not null default 0,
+            primary key (player, season)) without rowid;
+        """,
     ];
 
     public static void Prepare(Database database)

@@ -13,6 +13,7 @@ sealed class Work(Database database, Surroundings around)
     public GameTables Tables => around.Tables;
 
     public PlayerLines Lines => around.Lines;
+    public ChatRooms Rooms => around.Rooms;
 
     public ServiceNotice Notice => around.Notice;
 
@@ -63,4 +64,4 @@ sealed class Work(Database database, Surroundings around)
 }
 
 /// <summary>What all work shares.</summary>
-sealed record Surroundings(ServerClock Clock, Random Random, GameTables Tables, PlayerLines Lines, Outbox Outbox, ServiceNotice Notice);
+sealed record Surroundings(ServerClock Clock, Random Random, GameTables Tables, PlayerLines Lines, ChatRooms Rooms, Outbox Outbox, ServiceNotice Notice);

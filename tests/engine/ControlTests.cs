@@ -95,6 +95,9 @@ public sealed class ControlTests : IDisposable
         world.Input.Press(Keys.LeftShift);
         Press(Keys.Tab);
         Assert.Same(right, world.Keyboard.Focused);
+        Assert.Same(right.Host, world.Keyboard.Marked);
+        Click(100, 300);
+        Assert.Null(world.Keyboard.Marked);
     }
 
     [Fact]

@@ -33,8 +33,8 @@ public sealed class FirstVisitTests : ProgramTest
         if (isServerKilled)
         {
             server.Kill();
-            Live(() => Reconnector.I!.IsReconnecting);
             server.Start();
+            Live(() => Reconnector.I!.IsReconnecting);
             Live(() => !Reconnector.I!.IsReconnecting);
         }
 

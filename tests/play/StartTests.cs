@@ -22,11 +22,17 @@ public sealed class StartTests : ProgramTest
         EnterAsGuest();
         var (id, name) = (AccountData.I.UserId, AccountData.I.DisplayName);
         Assert.Equal(name, Read("@[Text] Name"));
+        Assert.Equal(ResourceState.Loaded, GlobalApp.Resolve<IResourceManager>().Get("SettingController")!.State);
+        UIAlertController.ShowAlert("title", "message");
+        Do("Ok");
 
         EndProgram();
         Launch(resources);
         ReturnToLobby();
         Assert.Equal((id, name), (AccountData.I.UserId, Read("@[Text] Name")));
+
+        LoadingScene.Load(new GameSceneLoader(), false);
+        Live(static () => World.Current.Scenes.Active.EndsWith(GameScenes.GameScene) && !LoadingView.I!.IsActiveAndLoading());
     }
 
     [Fact]

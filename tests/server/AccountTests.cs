@@ -133,12 +133,13 @@ public sealed class AccountTests
         await using var server = await TestServer.Start();
         var (guest, staff) = (await server.Guest(), await server.Guest());
         await using var socket = await guest.Connect();
-        var ban = new InternalUserBanRequest { id = guest.Id, type = UserBanCode.SEND_CHAT, expireTime = long.MaxValue, reason = "Spam" };
+        var ban = new InternalUserBanRequest { id = guest.Id, type = UserBanCode.SEND_CHAT, expireTime = long.MaxValue, reason = "Spam", shouldPublicAnnounce = true };
         Assert.Equal("api.auth.forbidden", await staff.Refused(ban));
         server.Tests.MakeStaff(staff.Id);
+        await socket.Ask("chat.join", new { type = "room", targetId = "GLOBAL_test" });
         await staff.Ask(ban);
         Assert.Equal("Spam", (string)(await socket.Next("notification"))["payload"]!["BAN_CHAT_SEND"]!["reason"]!);
-        await socket.Ask("chat.join", new { type = "room", targetId = "GLOBAL_test" });
+        Assert.EndsWith("Spam", (string)(await socket.Next("chat.send"))["data"]!["content"]!["Message"]!);
         Assert.Equal("api.user.banned", (string)(await socket.Ask("chat.send", new { channelId = "GLOBAL_test", content = "?" }))["code"]!);
 
         using var http = new HttpClient();

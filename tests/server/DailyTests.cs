@@ -54,4 +54,28 @@ public sealed class DailyTests
         Assert.Equal([1, 2, 3], (await guest.Ask(new UserLevelClaimRequest())).rewards!.Select(reward => reward.level));
         Assert.Empty((await guest.Ask(new UserLevelClaimRequest())).rewards!);
     }
+
+    [Fact]
+    public async Task Ranked_matches_climb_the_ladder_and_pay_each_day_and_season()
+    {
+        await using var server = await TestServer.Start();
+        var guest = await server.Guest();
+        var start = await guest.Ask(new RankedV1Request());
+        Assert.Equal((21, 0), (start.ranked_tournament!.settings!.ranks!.Length, start.ranked_tournament_user!.ConfigRankId));
+        Assert.Equal("RANK_FAILD_TO_CLAIM_NOT_REACH", await guest.Refused(new RankedClaimV1Request()));
+
+        var gold = (await guest.Ask(new MeWalletRequest())).wallet!.gold;
+        foreach (var points in (int[])[-5, 60, 60, -30, 30, 0, 0, 0, 0, 0]) server.Tests.PlayRanked(guest.Id, points);
+        var mine = await guest.Ask(new RankedClaimV1Request());
+        Assert.Equal((120, 2, 20, 10, 3), (mine.elo, mine.ConfigRankId, mine.public_elo, mine.today_matches, mine.wins));
+        // The first two ranks, once each, and the day's gift.
+        Assert.Equal(gold + 10_000 + 20_000 + 50_000, (await guest.Ask(new MeWalletRequest())).wallet!.gold);
+        Assert.Equal("RANK_FAILD_TO_CLAIM_DAILY_ALREADY", await guest.Refused(new RankedClaimV1Request()));
+        Assert.Equal(2, (await (await server.Guest()).Ask(new FindUserSingle { user_id = guest.Id })).ranked_tournament!.ConfigRankId);
+
+        server.Tests.MoveClock(TimeSpan.FromDays(31));
+        for (var i = 0; i < 2; i++) Assert.Equal(0, (await guest.Ask(new RankedV1Request())).ranked_tournament_user!.elo);
+        var mail = Assert.Single((await guest.Ask(new MailsGetRequest { limit = 10 })).items!, mail => mail.title == "MAIL_SEASON_TITLE");
+        Assert.Equal(100_000, mail.items![0].quantity);
+    }
 }

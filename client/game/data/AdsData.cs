@@ -17,7 +17,7 @@ public sealed class AdsData : FeatureData
     public static AdsData I { get; private set; } = null!;
 
     /// <summary>Plays the videos; null until the start has made it.</summary>
-    public static IAdsManager? AdsManager { get; set; }
+    public static IAdsManager? AdsManager { get => field is EngineObject { IsDestroyed: true } ? null : field; set; }
 
     static Dictionary<string, int> Tickets => AccountData.I is { IsValid: true, Me.metadata.adTicket: { } tickets } ? tickets : [];
 
@@ -28,6 +28,20 @@ public sealed class AdsData : FeatureData
     public override DataEvent[] GetReloadEvents() => [];
 
     public override DataEvent[] GetDirtyEvents() => [DataEvent.NewDate];
+
+    /// <summary>Makes what plays the videos, once in a run. The start goes on without it, too.</summary>
+    public IEnumerator InitAds(AsyncAction callback)
+    {
+        if (AdsManager == null && GlobalApp.Resolve<IResourceManager>().Get(nameof(AdsManager))?.GetPrefab() is { } template)
+        {
+            var host = template.Clone(null, "$AdsManager");
+            host.SetActive(true);
+            World.Current.Scenes.Persist(host);
+            AdsManager = host.Get<IAdsManager>();
+            yield return AdsManager!.Initialize(IsOnTestMode(out _, out _));
+        }
+        callback.Invoke(true);
+    }
 
     /// <summary>Whether videos are only tried out, on this device or by this user.</summary>
     public bool IsOnTestMode(out string[] testDeviceIds, out string[] testUserIds)

@@ -133,8 +133,8 @@ public sealed class VisualConstTests : UITest
         Assert.Equal(look.GetModeIcon(GameMode.NhatAnTat), look.GetModeIconByCategory("casual", GameMode.NhatAnTat));
         Assert.Equal(look.GetModeIcon(GameMode.Basic), look.GetModeIconByCategory("friends", GameMode.NhatAnTat));
         Assert.Equal(("<color=#B9E4C9>Linh</color>", "Linh"), (look.FormatVipNameByLevel(1, "Linh"), look.FormatVipNameByLevel(99, "Linh")));
-        Assert.True(VisualConst.TryGetRankedMedal(3, out var medal));
-        Assert.Equal(8003, medal);
+        Assert.True(VisualConst.TryGetRankedMedal(21, out var medal));
+        Assert.Equal(8001, medal);
         var skins = GlobalApp.Resolve<IConfigAll>().ConfigSkin;
         Assert.Equal((look.GetRarityColor(ItemRarity.Purple), Color.White), (skins.GetSkinRarityColor(1010080), skins.GetSkinRarityColor(1999999)));
 
@@ -143,5 +143,22 @@ public sealed class VisualConstTests : UITest
         Assert.False(VisualConst.IsVibrationOn());
         look.VibrationWithSoundOnOff = false;
         Assert.True(VisualConst.IsVibrationOn());
+    }
+}
+
+public sealed class ReporterTests : UITest
+{
+    [Fact]
+    public void Staff_read_the_latest_entry_first_and_others_nothing()
+    {
+        Reporter.Offer(true);
+        Log.Info("shuffled");
+        Log.Info("dealt");
+        Play(0.1);
+        Click("Open");
+        Assert.StartsWith("Info: dealt\nInfo: shuffled", Read("Lines"));
+        Reporter.Offer(false);
+        Play(0.1);
+        Assert.False(Sees("Open"));
     }
 }

@@ -16,12 +16,6 @@ public sealed class PopupTests : UITest
         SampleServer.SignIn();
     }
 
-    public override void Dispose()
-    {
-        AdsData.AdsManager = null;
-        base.Dispose();
-    }
-
     [Fact]
     public void Whoever_closes_a_question_has_said_no()
     {
@@ -96,10 +90,19 @@ public sealed class PopupTests : UITest
         Assert.Equal(LocalizationManager.I!.Get("ADS_NOT_INIT"), Read("@[Text] Message"));
         Click("Ok");
 
-        AdsData.AdsManager = new Videos();
+        var start = new AsyncAction();
+        GlobalCoroutine.I.StartCoroutine(AdsData.I.InitAds(start));
+        PlayUntil(() => start.IsDone);
         server.Answers["api/ad-ticket"] = new GetAdTicketResponse { id = "ticket" };
         server.Answers[Kit] = new ClaimDailyKitResponse { items = [new() { id = ItemIds.Gold, quantity = 20_000 }] };
         Click("@[Button] Ads");
+        PlayUntil(() => Sees("@[Slider] Left"));
+        Press(Keys.Escape);
+        PlayUntil(() => Sees("Ok"));
+        Assert.Equal((LocalizationManager.I.Get("ADS_CLOSE_TOO_SOON"), 0), (Read("@[Text] Message"), server.Count(Kit)));
+        Click("Ok");
+        Click("@[Button] Ads");
+        Play(7);
         PlayUntil(() => told.Count > 0);
         Assert.Equal((1, null), (server.Count(Kit), UI.GetTopController()));
         Assert.Equal(["watched"], told);
@@ -118,13 +121,6 @@ public sealed class PopupTests : UITest
             Assert.Equal(count == 5, content.Rect.Size.X > 1000);
             Click("@[Button] OK");
         }
-    }
-
-    sealed class Videos : IAdsManager
-    {
-        public bool IsReady => true;
-        public AsyncAction Initialize(bool isOnTestMode) => AsyncAction.FromResult(true);
-        public AsyncAction<AdsCode> ShowRewardVideo() => AsyncAction<AdsCode>.FromResult(true, AdsCode.CloseButRewarded);
     }
 
     /// <summary>The sample server with other answers, of which one kind never arrives.</summary>

@@ -36,7 +36,9 @@ public sealed class RTReader : Component
         try
         {
             var passPhrase = PassPhrase;
-            var blob = await Task.Run(() => AnimationBlob.Read(bytes, header, passPhrase));
+            // Never done within the call, however fast: callers share a reading that is under way.
+            var blob = await Task.Run(() => AnimationBlob.Read(bytes, header, passPhrase))
+                .ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.ForceYielding);
             failure = MakeTextures(blob, textures);
             if (failure == null && (blob.Atlas == "" || blob.Skeleton == "" || textures.Count == 0)) failure = Incomplete;
             if (failure == null)

@@ -36,10 +36,13 @@ partial class UIManager
         controller.OnUIManagerPreload();
     }
 
-    /// <summary>Makes all screens that are not there yet, a few in each frame.</summary>
+    /// <summary>Makes all screens that are not there yet, a few in each frame, and those anew that a newer version was downloaded of.</summary>
     public IEnumerator PreloadDowloadedControllers(IProgressReporter? reporter = null, AsyncAction? callback = null)
     {
         var names = Templates.NamesOf<UIController>().ToList();
+        yield return GlobalApp.Resolve<IResourceManager>().Load(null, [.. names]);
+        foreach (var name in BuiltInControllers)
+            if (FindDownloaded(name) != null && GetOnStack(name, out _) == null && controllerMap.Remove(name, out var older)) older.Host.Destroy();
         var time = World.Current.Time;
         var start = time.Real;
         for (var i = 0; i < names.Count; i++)
@@ -70,10 +73,12 @@ partial class UIManager
     /// <summary>A template that was downloaded counts before the program's own.</summary>
     UIController? Make(string name)
     {
-        var downloaded = GlobalApp.Resolve<IResourceManager>() is { } resources && resources.Get(name) is { Url: not null, State: ResourceState.Loaded } pack ? pack.GetPrefab() : null;
-        var made = downloaded.Exists() ? downloaded.Clone(CacheContainer, name) : Templates.Find(name)?.Instantiate(CacheContainer, false);
+        var made = FindDownloaded(name)?.GetPrefab() is { } downloaded ? downloaded.Clone(CacheContainer, name) : Templates.Find(name)?.Instantiate(CacheContainer, false);
         if (made?.Get<UIController>() is { } controller) return controller;
         made?.Destroy();
         return null;
     }
+
+    static IResource? FindDownloaded(string name) =>
+        GlobalApp.Resolve<IResourceManager>()?.Get(name) is { Url: not null, State: ResourceState.Loaded } pack ? pack : null;
 }

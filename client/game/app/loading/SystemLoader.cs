@@ -8,7 +8,7 @@ public sealed class SystemLoader(float prevTime, bool saveLoadingTime) : Loader(
     static readonly string[] preloadResources =
     [
         nameof(AssetCards), nameof(AssetSounds), nameof(AssetSkeletons), nameof(AssetSkinProvider), nameof(AssetItems), nameof(AssetLegendSetThumbnails),
-        nameof(AssetPrefabProvider), nameof(VisualConst), GameScenes.HomeScene, nameof(AssetAvatarFrames), nameof(AssetAvatars), nameof(AssetMedals), nameof(AssetRankMedals),
+        nameof(AssetPrefabProvider), nameof(VisualConst), GameScenes.HomeScene, nameof(AdsManager), nameof(AssetAvatarFrames), nameof(AssetAvatars), nameof(AssetMedals), nameof(AssetRankMedals),
         nameof(AssetCharacterBackgrounds), nameof(AssetCharacterForegrounds), nameof(AssetBins),
         .. AssetSkinThumbnails.ThumbnailsResourceIds,
     ];
@@ -23,6 +23,7 @@ public sealed class SystemLoader(float prevTime, bool saveLoadingTime) : Loader(
         AddStep(new SimpleLoadingStep("Load default asset sounds", "LOADING_HINT_LOAD_SOUND", 4, LoadSounds));
         AddStep(new PreloadUIsStep());
         AddStep(new SimpleLoadingStep("Load social game", "LOADING_HINT_INIT_SOCIAL_NETWORK", 5, LoadSocial));
+        AddStep(new SimpleLoadingStep("Wait Ads", "LOADING_HINT_ADS", 1, AdsData.I.InitAds));
         AddStep(new SimpleLoadingStep("Load notification", "LOADING_HINT_NOTIFICATION", 1, LoadNotifications));
         AddStep(new SimpleLoadingStep("Prepare datamanager for home scene", "LOADING_HINT_USER_DATA", 1, TellData));
     }

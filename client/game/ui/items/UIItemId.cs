@@ -144,8 +144,10 @@ public sealed class UIItemId : UIResolver
     {
         if (!SkinThumb.Exists() || !Utils.ExtractSkinId(skinId, out _, out _)) return false;
         if (VisualConst.I?.skinThumbDefineMap.GetValueOrDefault(skinId) is not { } define) return false;
-        if (SkinThumb.View.Exists()) SkinThumb.View.SetSkinAsync([skinId], true, false);
-        else SkinThumb.InitSet = [skinId];
+        // Alone it would hang in the air, and now and then blink.
+        int[] set = [.. DefaultSkins.GetDefaultSet(), skinId];
+        if (SkinThumb.View.Exists()) SkinThumb.View.SetSkinAsync(set, true, false);
+        else SkinThumb.InitSet = set;
         SkinThumb.Rect.AnchoredPosition = define.offset;
         SkinThumb.Rect.Scale = new Vector2(define.scale);
         State = STATE_SKIN_THUMB;

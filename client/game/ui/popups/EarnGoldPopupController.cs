@@ -64,6 +64,8 @@ public sealed class EarnGoldPopupController : UIController
             {
                 // Of maintenance the player hears from others.
                 if (code != ApiCode.Maintain) Tell(code);
+                // The server may have paid although its answer got lost.
+                AccountData.I.RefreshMeWallet();
                 return;
             }
             VFXCollectAnyItems.Play(kit?.items);

@@ -6,6 +6,7 @@ public sealed class FindMoreStaminaController : UIController
     [UIOutlet("@[Button] Ads", true)] Button? btnAds = null;
     [UIOutlet("@[Button] Vora", true)] Button? btnVora = null;
     [UIOutlet("@[Button] VIP", true)] Button? btnVIP = null;
+    [UIOutlet("@[Text] Gift")] Label textGift = null!;
     [UIOutlet("@[Text] Price")] Label textPrice = null!;
     [UIOutlet("Header")] UIStateCore inSufficientTitleState = null!;
 
@@ -32,6 +33,7 @@ public sealed class FindMoreStaminaController : UIController
         base.OnBeforeAppear();
         if (DataContext is not Modal stamina) return;
         Get<UIStateCore>()?.EnableObjectsByState(stamina.state);
+        textGift.Text = $"+{VisualConst.GetStaminaAdsRewarded(stamina.state)}";
         textPrice.Text = Utils.FormatNumber(stamina.price);
         inSufficientTitleState.EnableObjectsByState(stamina.insufficientQuickBuy ? "insufficient" : "normal");
     }

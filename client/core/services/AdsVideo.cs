@@ -1,0 +1,55 @@
+namespace Vostrel.Core;
+
+/// <summary>Stands in for an advertising network's video: a short scene that rewards whoever stays to its end.</summary>
+public sealed class AdsVideo : UIResolver
+{
+    double end;
+
+    [UIOutlet("@[Text] Left")] Label left = null!;
+    [UIOutlet("@[Slider] Left")] Slider progress = null!;
+    [UIOutlet("@[Button] Close")] Button close = null!;
+
+    public float Seconds { get; set; } = 6;
+
+    /// <summary>Succeeds with the reward.</summary>
+    public AsyncAction<AdsCode> Watched { get; } = new();
+
+    public static AdsVideo Open(SceneObject parent) => Templates.Instantiate(nameof(AdsVideo), parent).Get<AdsVideo>()!;
+
+    [GalleryEntry("ads-video")]
+    static void Show(SceneObject stage)
+    {
+        SampleApp.Open();
+        Open(stage);
+    }
+
+    protected override void OnCreated()
+    {
+        end = World.Current.Time.Real + Seconds;
+        close.Clicked += Leave;
+    }
+
+    protected override void OnActivated() => World.Current.Keyboard.BackPressed += Leave;
+
+    protected override void OnUpdate()
+    {
+        var seconds = end - World.Current.Time.Real;
+        left.Text = LocalizationManager.I!.Get("ADS_VIDEO_LEFT", $"{Math.Ceiling(Math.Max(0, seconds))}");
+        progress.SetWithoutNotify(1 - (float)seconds / Seconds);
+        if (seconds > 0 || Watched.IsDone) return;
+        Watched.Invoke(true, "OK", AdsCode.CloseButRewarded);
+        Host.Destroy();
+    }
+
+    protected override void OnDeactivated() => World.Current.Keyboard.BackPressed -= Leave;
+
+    protected override void OnDestroyed() => Fail();
+
+    void Leave()
+    {
+        Fail();
+        Host.Destroy();
+    }
+
+    void Fail() => Watched.WithCodeStr("ADS_CLOSE_TOO_SOON").Invoke(false, "Closed", AdsCode.Closed);
+}

@@ -1,0 +1,146 @@
+namespace Tolvix.Server;
+
+/// <summary>
+/// The ranked season, a calendar month. A hundred points lead to the next rank; the two highest ranks have no end.
+/// Who has not played in a season has no rank in it.
+/// </summary>
+static class Ranked
+{
+    const int PointsForRank = 100;
+    const int Grandmaster = 20;
+    const int Legend = 21;
+    const int LegendElo = 2400;
+    const int MatchesForGift = 10;
+
+    static readonly int epoch = DateOnly.FromDateTime(DateTime.UnixEpoch).DayNumber;
+
+    static readonly ApiItemV2[] gift = [new() { item_id = ItemIds.Gold, item_quantity = 50_000 }, new() { item_id = ItemIds.Vora, item_quantity = 2 }];
+
+    /// <summary>Medals from the lowest rank up, each with how many ranks show it.</summary>
+    static readonly (int Medal, int Ranks)[] medals = [(8008, 3), (8007, 3), (8006, 3), (8005, 3), (8004, 3), (8003, 4), (8002, 1), (8001, 1)];
+
+    static readonly RankedConfigLevel[] ladder = [.. medals.SelectMany(static group => Enumerable.Repeat(group.Medal, group.Ranks)).Select(static (medal, index) => Rank(index + 1, medal))];
+
+    /// <param name="Best">The highest rank reached, whose reward has been given.</param>
+    sealed record Standing(int Elo, int Best, int Wins, int Losses, int Chain, long Day, int Matches, long Claimed);
+
+    public static RankedV1Response Season(Work work, RankedV1Request _)
+    {
+        var (season, start, end) = Season(work.Now);
+        SendRewards(work, season);
+        return new RankedV1Response
+        {
+            ranked_tournament = new RankedTournament
+            {
+                id = Id(season),
+                name = $"RANK_SEASON_{start.Month}",
+                start_at = Times.Text(Times.StartOfDay(start.DayNumber - epoch)),
+                end_at = Times.Text(Times.StartOfDay(end.DayNumber - epoch) - 1),
+                active = true,
+                settings = new RankedTournamentSetting { daily_rewards = gift, ranks = ladder },
+                season = season,
+            },
+            ranked_tournament_user = Describe<RankedTournamentUser>(work),
+        };
+    }
+
+    /// <summary>The day's gift for those who played enough.</summary>
+    public static RankedClaimV1Response Claim(Work work, RankedClaimV1Request _)
+    {
+        var standing = Find(work, work.User);
+        if (standing == null || MatchesToday(work, standing) < MatchesForGift) throw new Refusal("RANK_FAILD_TO_CLAIM_NOT_REACH", "Play some more ranked matches first.");
+        if (Times.DayOf(standing.Claimed) == Times.DayOf(work.Now)) throw new Refusal("RANK_FAILD_TO_CLAIM_DAILY_ALREADY", "Today's gift is yours already.");
+        Items.Give(work, work.User, gift);
+        work.Db.Run($"update ranked set claimed = {work.Now} where player = {work.User} and season = {Season(work.Now).Number}");
+        return Describe<RankedClaimV1Response>(work);
+    }
+
+    /// <summary>Counts a match that has ended.</summary>
+    /// <param name="points">Won, or lost when negative; nobody falls below none.</param>
+    public static void Played(Work work, string player, int points)
+    {
+        var before = Find(work, player) ?? new Standing(0, 0, 0, 0, 0, 0, 0, 0);
+        var hasWon = points > 0;
+        var elo = Math.Max(0, before.Elo + points);
+        var rank = RankAt(elo).rank_id;
+        foreach (var reached in ladder[before.Best..Math.Max(before.Best, rank)]) Items.Give(work, player, reached.rankup_rewards!);
+        work.Db.Run($"""
+            insert into ranked (player, season, elo, best, wins, losses, chain, day, matches)
+            values ({player}, {Season(work.Now).Number}, {elo}, {Math.Max(before.Best, rank)}, {before.Wins + (hasWon ? 1 : 0)}, {before.Losses + (hasWon ? 0 : 1)},
+                    {(hasWon ? before.Chain + 1 : 0)}, {Times.DayOf(work.Now)}, {MatchesToday(work, before) + 1})
+            on conflict (player, season) do update set elo = excluded.elo, best = excluded.best, wins = excluded.wins, losses = excluded.losses,
+                chain = excluded.chain, day = excluded.day, matches = excluded.matches
+            """);
+    }
+
+    /// <summary>What others see; null without a rank.</summary>
+    public static UserSingleRankedTournament? Of(Work work, string player) =>
+        Find(work, player) is { } standing ? Place(new UserSingleRankedTournament(), standing) : null;
+
+    static (int Number, DateOnly Start, DateOnly End) Season(long now)
+    {
+        var today = DateOnly.FromDayNumber(epoch + (int)Times.DayOf(now));
+        var start = new DateOnly(today.Year, today.Month, 1);
+        return ((today.Year - 2025) * 12 + today.Month, start, start.AddMonths(1));
+    }
+
+    static string Id(int season) => $"season-{season}";
+
+    static RankedConfigLevel Rank(int id, int medal) => new()
+    {
+        rank_id = id,
+        name = $"RANK_TITLE_{id}",
+        medal = medal,
+        from_elo = id == Legend ? LegendElo : (id - 1) * PointsForRank,
+        to_elo = id switch { Legend => int.MaxValue, Grandmaster => LegendElo - 1, _ => id * PointsForRank - 1 },
+        rankup_rewards = [new() { item_id = ItemIds.Gold, item_quantity = 10_000 * id }],
+        final_rewards = [new() { item_id = ItemIds.Gold, item_quantity = 50_000 * id }, new() { item_id = ItemIds.Vora, item_quantity = id }],
+    };
+
+    static RankedConfigLevel RankAt(int elo) => ladder.Last(rank => rank.from_elo <= elo);
+
+    /// <summary>What the player's last seasons ended with.</summary>
+    static void SendRewards(Work work, int season)
+    {
+        foreach (var elo in work.Db.List($"select elo from ranked where player = {work.User} and season < {season} and rewarded = 0", static row => row.Int(0)))
+            Mailbox.Send(work, work.User, "MAIL_SEASON_TITLE", "MAIL_SEASON_CONTENT",
+                [.. RankAt(elo).final_rewards!.Select(static reward => new UserMailItem { id = reward.item_id, quantity = reward.item_quantity })]);
+        work.Db.Run($"update ranked set rewarded = 1 where player = {work.User} and season < {season}");
+    }
+
+    static Standing? Find(Work work, string player) => work.Db.First(
+        $"select elo, best, wins, losses, chain, day, matches, claimed from ranked where player = {player} and season = {Season(work.Now).Number}",
+        row => new Standing(row.Int(0), row.Int(1), row.Int(2), row.Int(3), row.Int(4), row.Long(5), row.Int(6), row.Long(7)));
+
+    static int MatchesToday(Work work, Standing standing) => standing.Day == Times.DayOf(work.Now) ? standing.Matches : 0;
+
+    static T Describe<T>(Work work) where T : RankedTournamentUser, new()
+    {
+        var season = Season(work.Now).Number;
+        var user = new T
+        {
+            id = $"{work.User}:{season}",
+            user_id = work.User,
+            ranked_tournament_id = Id(season),
+            config = new RankedTournamentUserConfig { target_daily_matches = MatchesForGift },
+        };
+        if (Find(work, work.User) is not { } standing) return user;
+        user.today_matches = MatchesToday(work, standing);
+        user.last_claimed_rank = standing.Best;
+        user.last_claimed_daily = standing.Claimed == 0 ? "" : Times.Text(standing.Claimed);
+        (user.wins, user.losses, user.win_chain, user.total_games) = (standing.Wins, standing.Losses, standing.Chain, standing.Wins + standing.Losses);
+        user.win_rate = standing.Wins / (float)user.total_games;
+        user.lose_rate = 1 - user.win_rate;
+        return Place(user, standing);
+    }
+
+    static T Place<T>(T user, Standing standing) where T : UserSingleRankedTournament
+    {
+        var rank = RankAt(standing.Elo);
+        user.elo = standing.Elo;
+        user.current_rank = rank;
+        user.is_challenger = rank.rank_id >= Grandmaster;
+        user.public_elo = standing.Elo - Math.Min(rank.from_elo, ladder[Grandmaster - 1].from_elo);
+        return user;
+    }
+}

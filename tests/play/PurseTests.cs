@@ -1,0 +1,35 @@
+namespace Tolvix.Tests;
+
+/// <summary>From the lobby to more money, in the whole program.</summary>
+public sealed class PurseTests : ProgramTest
+{
+    readonly ServerProcess server = new();
+
+    protected override string Address => server.Address;
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        server.Dispose();
+    }
+
+    [Fact]
+    public void A_video_brings_gold_and_gold_becomes_silver()
+    {
+        server.Start();
+        Launch();
+        EnterAsGuest();
+        var (gold, silver) = ((long)AccountData.I.Gold, (long)AccountData.I.Silver);
+        Do("@[Button] Ads");
+        Live(() => Sees("Purse"));
+        Do("@[Button] Ads");
+        Live(() => AccountData.I.Gold > gold);
+        Live(() => !VFXCollectAnyItems.I!.IsPlaying);
+        gold = AccountData.I.Gold;
+        Do("@[Button] Silver");
+        Do("@[Button] Convert");
+        Do("Yes");
+        Live(() => AccountData.I.Silver > silver);
+        Assert.Equal(gold + silver, (long)AccountData.I.Gold + (long)AccountData.I.Silver);
+    }
+}
