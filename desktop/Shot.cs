@@ -15,6 +15,11 @@ static class Shot
             Console.Error.WriteLine($"There is no {name}. There are: {string.Join(", ", Entries.All.Select(entry => entry.Name))}");
             return 1;
         }
+        if (state != null && !entry.States.Contains(state))
+        {
+            Console.Error.WriteLine($"{name} has no state {state}. It has: {string.Join(", ", entry.States)}");
+            return 1;
+        }
         if (Headless.Missing != null)
         {
             Console.Error.WriteLine(Headless.Missing);
