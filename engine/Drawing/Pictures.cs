@@ -37,11 +37,8 @@ public static class Pictures
     /// <inheritdoc cref="Read"/>
     public static Texture2D? ReadTexture(byte[] file)
     {
-        const int largestSide = 4096;
         if (Renderer.Current is not { } renderer) return null;
-        using var codec = SKCodec.Create(new MemoryStream(file));
-        if (codec == null || codec.Info.Width > largestSide || codec.Info.Height > largestSide) return null;
-        using var bitmap = SKBitmap.Decode(codec, new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var bitmap = ReadPicture.Decode(file);
         if (bitmap == null) return null;
         var texture = new Texture2D(renderer.Device, bitmap.Width, bitmap.Height);
         texture.SetData(bitmap.Bytes);

@@ -21,9 +21,7 @@ public sealed class ReadPicture
     /// <param name="isRound">Keeps the largest circle in its middle.</param>
     public static ReadPicture? From(byte[] file, int side, bool isRound = false)
     {
-        using var codec = SKCodec.Create(new MemoryStream(file));
-        if (codec == null || codec.Info.Width > LargestSide || codec.Info.Height > LargestSide) return null;
-        using var picture = SKBitmap.Decode(codec, new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var picture = Decode(file);
         if (picture == null) return null;
         float width = picture.Width, height = picture.Height;
         var part = isRound ? SKRect.Create((width - Math.Min(width, height)) / 2, (height - Math.Min(width, height)) / 2, Math.Min(width, height), Math.Min(width, height)) : SKRect.Create(width, height);
@@ -48,5 +46,13 @@ public sealed class ReadPicture
         var texture = new Texture2D(renderer.Device, Width, Height);
         texture.SetData(pixels);
         return texture;
+    }
+
+    /// <summary>In its own size; null if it is no picture, or a huge one.</summary>
+    internal static SKBitmap? Decode(byte[] file)
+    {
+        using var codec = SKCodec.Create(new MemoryStream(file));
+        if (codec == null || codec.Info.Width > LargestSide || codec.Info.Height > LargestSide) return null;
+        return SKBitmap.Decode(codec, new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
     }
 }
