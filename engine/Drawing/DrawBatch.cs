@@ -75,20 +75,11 @@ public sealed class DrawBatch
         }
         Span<float> xs = stackalloc float[4], ys = stackalloc float[4], us = stackalloc float[4], vs = stackalloc float[4];
         var region = texture.Region;
-        int columns, rows;
-        if (sprite.IsNinePart)
-        {
-            var border = sprite.Border;
-            // Where there is no room for the borders they shrink together, so that round corners stay round.
-            var shrink = MathF.Min(1, MathF.Min(size.X / MathF.Max(border.X + border.Z, 1e-3f), size.Y / MathF.Max(border.Y + border.W, 1e-3f)));
-            columns = Part(texture.Min.X, texture.Max.X, border.X, border.Z, sprite.Size.X, size.X, shrink, cutMin.X, cutMax.X, xs, us);
-            rows = Part(texture.Min.Y, texture.Max.Y, border.Y, border.W, sprite.Size.Y, size.Y, shrink, cutMin.Y, cutMax.Y, ys, vs);
-        }
-        else
-        {
-            columns = Part(texture.Min.X, texture.Max.X, 0, 0, sprite.Size.X, size.X, 1, cutMin.X, cutMax.X, xs, us);
-            rows = Part(texture.Min.Y, texture.Max.Y, 0, 0, sprite.Size.Y, size.Y, 1, cutMin.Y, cutMax.Y, ys, vs);
-        }
+        var border = sprite.Border;
+        // Where there is no room for the borders they shrink together, so that round corners stay round.
+        var shrink = MathF.Min(1, MathF.Min(size.X / MathF.Max(border.X + border.Z, 1e-3f), size.Y / MathF.Max(border.Y + border.W, 1e-3f)));
+        var columns = Part(texture.Min.X, texture.Max.X, border.X, border.Z, sprite.Size.X, size.X, shrink, cutMin.X, cutMax.X, xs, us);
+        var rows = Part(texture.Min.Y, texture.Max.Y, border.Y, border.W, sprite.Size.Y, size.Y, shrink, cutMin.Y, cutMax.Y, ys, vs);
         Vector2 uvMin = region.UvMin, uvSize = region.UvMax - uvMin;
         for (var i = 0; i < columns; i++) us[i] = uvMin.X + us[i] * uvSize.X;
         for (var i = 0; i < rows; i++) vs[i] = uvMin.Y + (1 - vs[i]) * uvSize.Y;
