@@ -169,13 +169,10 @@ sealed class TemplateCompiler(TemplateSource source, List<string> problems)
                 if (ReadElement(itemType, child, node) is { } item) items.Add(item);
             return new ListValue(type, itemType, items);
         }
-        if (element["value"] is { } text && !type.IsDefined(typeof(AuthoredAttribute), true)) return ReadText(type, text, node, element.Place);
-        if (!type.IsDefined(typeof(AuthoredAttribute), true))
-        {
-            Report(element.Place, element["value"] == null ? "a value is missing" : $"{type.Name} is not marked as authored");
-            return null;
-        }
-        return ReadRecord(type, element, node);
+        if (type.IsDefined(typeof(AuthoredAttribute), true)) return ReadRecord(type, element, node);
+        if (element["value"] is { } text) return ReadText(type, text, node, element.Place);
+        Report(element.Place, "a value is missing");
+        return null;
     }
 
     MapValue ReadMap(Type type, Type keyType, Type valueType, TemplateElement element, int node)

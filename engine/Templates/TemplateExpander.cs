@@ -41,9 +41,8 @@ sealed partial class TemplateExpander(TemplateSource source, List<string> proble
         var filled = Fill(template, use, out var taken);
         foreach (var attribute in use.Attributes)
             if (attribute.Name != "template" && !taken.Contains(attribute.Name)) Merge(filled, attribute);
-        var own = use.Children.ToList();
         filled = Expand(filled);
-        AddChildren(filled, own);
+        AddChildren(filled, use.Children);
         return filled;
     }
 
