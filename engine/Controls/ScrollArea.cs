@@ -56,7 +56,7 @@ public sealed class ScrollArea : Component, IDragTarget, IWheelTarget
             // What fits is held at its upper edge.
             if (hidden.Y <= 0) wanted.Y = ViewMin.Y + Rect.Size.Y - Content.Rect.Size.Y;
             var shift = wanted - ContentMin;
-            Move(new Vector2(Horizontal ? shift.X : 0, Vertical ? shift.Y : 0));
+            Move(Allowed(shift));
             velocity = wheel = Vector2.Zero;
         }
     }
@@ -76,7 +76,7 @@ public sealed class ScrollArea : Component, IDragTarget, IWheelTarget
         target.Rect.GetWorldCorners(corners);
         Vector2 low = Rect.ToLocal(corners[0]) - ViewMin, high = Rect.ToLocal(corners[2]) - ViewMin - Rect.Size;
         var shift = new Vector2(low.X < 0 ? -low.X : MathF.Min(0, -high.X), high.Y > 0 ? -high.Y : MathF.Max(0, -low.Y));
-        Move(new Vector2(Horizontal ? shift.X : 0, Vertical ? shift.Y : 0));
+        Move(Allowed(shift));
         Move(-Overshoot());
         velocity = wheel = Vector2.Zero;
     }
@@ -105,7 +105,7 @@ public sealed class ScrollArea : Component, IDragTarget, IWheelTarget
     {
         if (!Content.Exists()) return;
         var way = Rect.ToLocal(pointer.Position) - dragStart;
-        var target = contentStart + new Vector2(Horizontal ? way.X : 0, Vertical ? way.Y : 0);
+        var target = contentStart + Allowed(way);
         Move(target - Content.Rect.LocalPosition);
         var over = Overshoot();
         if (over == Vector2.Zero) return;
@@ -197,11 +197,15 @@ public sealed class ScrollArea : Component, IDragTarget, IWheelTarget
     Vector2 Overshoot()
     {
         var low = ContentMin - ViewMin;
-        var high = low + Hidden;
+        var hidden = Hidden;
+        var high = low + hidden;
         return new Vector2(
-            !Horizontal ? 0 : Hidden.X <= 0 ? low.X : low.X > 0 ? low.X : MathF.Min(high.X, 0),
-            !Vertical ? 0 : Hidden.Y <= 0 ? high.Y : low.Y > 0 ? low.Y : MathF.Min(high.Y, 0));
+            !Horizontal ? 0 : hidden.X <= 0 ? low.X : low.X > 0 ? low.X : MathF.Min(high.X, 0),
+            !Vertical ? 0 : hidden.Y <= 0 ? high.Y : low.Y > 0 ? low.Y : MathF.Min(high.Y, 0));
     }
+
+    /// <summary>The part of a way in the directions in which the area scrolls.</summary>
+    Vector2 Allowed(Vector2 way) => new(Horizontal ? way.X : 0, Vertical ? way.Y : 0);
 
     void Move(Vector2 way)
     {
