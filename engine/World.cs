@@ -14,7 +14,7 @@ public sealed class World : IDisposable
     readonly SynchronizationContext? outerContext = SynchronizationContext.Current;
     readonly List<EngineObject> destroyed = [];
     TaskCompletionSource? nextFrame;
-    Vector2 canvasSize = new(2368, 1080);
+    Vector2 canvasSize = CanvasScaler.DesignSize;
 
     public World(ITimeSource? timeSource = null)
     {

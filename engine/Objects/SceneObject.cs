@@ -116,8 +116,7 @@ public sealed class SceneObject : EngineObject
     /// <summary>Puts a component here; on an active object it is created and activated before this returns.</summary>
     public Component Add(Component component)
     {
-        component.Host = this;
-        components.Add(component);
+        AddQuietly(component);
         if (!ActiveInTree) return component;
         component.Create();
         component.Activate();
