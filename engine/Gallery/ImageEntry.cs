@@ -5,9 +5,7 @@ static class ImageEntry
     [GalleryEntry("images")]
     static void Show(SceneObject stage)
     {
-        var back = new SceneObject("back", stage).Add<Image>();
-        back.Rect.Stretch();
-        back.Color = Colors.Parse("#3A1650");
+        GallerySheet.Fill(stage, "#3A1650");
 
         Add(stage, "Own size", -1050, 380, "icons/egg", image => image.SetNativeSize());
         Add(stage, "Colours", -860, 380, "icons/egg?main=#3FCB92", image => image.Rect.SizeDelta = new Vector2(150));

@@ -9,9 +9,7 @@ static class LookEntries
     [GalleryEntry("drawings", "icons", "ui", "cards", "scene", "throw", "emoji", "character")]
     static void ShowDrawings(SceneObject stage, string folder)
     {
-        var back = new SceneObject("back", stage).Add<Image>();
-        back.Rect.Stretch();
-        back.Color = Colors.Parse("#4A2A72");
+        GallerySheet.Fill(stage, "#4A2A72");
         var root = Assets.PathOf("art");
         var names = Directory.EnumerateFiles(Path.Combine(root, folder), "*.svg", SearchOption.AllDirectories)
             .Select(file => Path.ChangeExtension(Path.GetRelativePath(root, file), null).Replace('\\', '/')).Order().ToArray();
@@ -24,8 +22,7 @@ static class LookEntries
             image.Sprite = Sprites.Get(names[i]);
             image.KeepsAspect = true;
             image.Rect.SizeDelta = Vector2.Min(cell - new Vector2(10, 40), image.Sprite.Size);
-            var label = new SceneObject("name", stage) { Rect = { AnchoredPosition = place - new Vector2(0, cell.Y / 2 - 12), SizeDelta = new Vector2(cell.X - 4, 24) } }.Add<Label>();
-            (label.Text, label.FontSize, label.SmallestFontSize) = (names[i][(folder.Length + 1)..], 18, 10);
+            GallerySheet.AddName(stage, place, cell, names[i][(folder.Length + 1)..]);
         }
     }
 }

@@ -8,9 +8,7 @@ static class TweensEntry
     [GalleryEntry("tweens")]
     static void Show(SceneObject stage)
     {
-        var back = new SceneObject("back", stage).Add<Image>();
-        back.Rect.Stretch();
-        back.Color = Colors.Parse("#3A1650");
+        GallerySheet.Fill(stage, "#3A1650");
         var eases = Enum.GetValues<Ease>();
         for (var i = 0; i < eases.Length; i++)
         {

@@ -19,14 +19,14 @@ static class CharacterEntry
     [GalleryEntry("characters")]
     static void ShowOutfits(SceneObject stage)
     {
-        Fill(stage);
+        GallerySheet.Fill(stage, "#6B4A8E");
         for (var i = 0; i < outfits.Length; i++) Add(stage, i, outfits[i], "Idle", 6, 2);
     }
 
     [GalleryEntry("character-animations")]
     static void ShowAnimations(SceneObject stage)
     {
-        Fill(stage);
+        GallerySheet.Fill(stage, "#6B4A8E");
         var animations = SkeletonData.Get("character")!.Animations;
         for (var i = 0; i < animations.Count; i++)
         {
@@ -56,12 +56,5 @@ static class CharacterEntry
         Dress(graphic.Skeleton!, skins);
         graphic.Play(animation, true);
         return graphic;
-    }
-
-    static void Fill(SceneObject stage)
-    {
-        var back = new SceneObject("back", stage).Add<Image>();
-        back.Rect.Stretch();
-        back.Color = Colors.Parse("#6B4A8E");
     }
 }

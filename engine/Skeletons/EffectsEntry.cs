@@ -12,9 +12,7 @@ static class EffectsEntry
     [GalleryEntry("effects", "movements", "words")]
     static void Show(SceneObject stage, string state)
     {
-        var back = new SceneObject("back", stage).Add<Image>();
-        back.Rect.Stretch();
-        back.Color = Colors.Parse("#4A2A72");
+        GallerySheet.Fill(stage, "#4A2A72");
         var words = SkeletonData.Get("words")!;
         (SkeletonData Data, string Animation, string Skin)[] all = state == "words"
             ? [.. words.Skins.Select(skin => (words, "idle", skin.Name))]
@@ -28,8 +26,7 @@ static class EffectsEntry
             graphic.Data = all[i].Data;
             graphic.InitialSkin = all[i].Skin;
             graphic.Play(all[i].Animation, true);
-            var label = new SceneObject("name", stage) { Rect = { AnchoredPosition = place - new Vector2(0, cell.Y / 2 - 12), SizeDelta = new Vector2(cell.X - 4, 24) } }.Add<Label>();
-            (label.Text, label.FontSize, label.SmallestFontSize) = (state == "words" ? all[i].Skin : $"{all[i].Data.Name}: {all[i].Animation}", 18, 10);
+            GallerySheet.AddName(stage, place, cell, state == "words" ? all[i].Skin : $"{all[i].Data.Name}: {all[i].Animation}");
         }
     }
 

@@ -64,19 +64,17 @@ public sealed class Skeleton
 
     public void SetSlotsToSetupPose()
     {
-        for (var i = 0; i < Slots.Length; i++) SetSlotToSetupPose(i);
+        for (var i = 0; i < Slots.Length; i++)
+        {
+            Slots[i].Color = Data.Slots[i].Color;
+            SetAttachment(i, Data.Slots[i].Attachment);
+        }
         DrawOrder = usualOrder;
     }
 
     /// <summary>Shows the attachment that the skin has under that name, or nothing.</summary>
     public void SetAttachment(int slot, string? name) =>
         Slots[slot].Attachment = name == null ? null : Skin?.Find(slot, name) ?? Data.DefaultSkin.Find(slot, name);
-
-    internal void SetSlotToSetupPose(int slot)
-    {
-        Slots[slot].Color = Data.Slots[slot].Color;
-        SetAttachment(slot, Data.Slots[slot].Attachment);
-    }
 
     internal void ResetOrder() => DrawOrder = usualOrder;
 

@@ -6,9 +6,7 @@ static class SoundEntry
     [GalleryEntry("sounds")]
     static void Show(SceneObject stage)
     {
-        var back = new SceneObject("back", stage).Add<Image>();
-        back.Rect.Stretch();
-        back.Color = Colors.Parse("#3A1650");
+        GallerySheet.Fill(stage, "#3A1650");
         var source = new SceneObject("source", stage).Add<AudioSource>();
         const int columns = 10;
         var index = 0;

@@ -7,11 +7,11 @@ static class SoundRecipes
     public static SoundRecipe Parse(string text)
     {
         var lines = text.ReplaceLineEndings("\n").Split('\n', StringSplitOptions.RemoveEmptyEntries);
-        return SoundRecipe.Parse(lines.Length == 0 ? "" : lines[0].Split(' ')[0], lines, static other => Sources.GetValueOrDefault(other).Lines);
+        return SoundRecipe.Parse(lines.Length == 0 ? "" : lines[0].Split(' ')[0], lines, LinesOf);
     }
 
     /// <summary>A sound's own lines.</summary>
-    public static string? TextOf(string name) => Sources.TryGetValue(name, out var source) ? string.Join('\n', source.Lines) : null;
+    public static string? TextOf(string name) => LinesOf(name) is { } lines ? string.Join('\n', lines) : null;
 
     static Dictionary<string, (string File, int Line, string[] Lines)>? sources;
 
@@ -29,7 +29,7 @@ static class SoundRecipes
         }
         try
         {
-            return SoundRecipe.Parse(name, source.Lines, static other => Sources.GetValueOrDefault(other).Lines);
+            return SoundRecipe.Parse(name, source.Lines, LinesOf);
         }
         catch (FormatException exception)
         {
@@ -37,6 +37,8 @@ static class SoundRecipes
             return null;
         }
     }
+
+    static string[]? LinesOf(string name) => Sources.GetValueOrDefault(name).Lines;
 
     static Dictionary<string, (string File, int Line, string[] Lines)> Read(string folder)
     {

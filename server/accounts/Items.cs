@@ -18,10 +18,7 @@ static class Items
                 work.Db.Run($"update player set vora = vora + {quantity} where id = {player}");
                 break;
             default:
-                // Clothes, avatars and frames are owned once.
-                var once = InventoryConst.IsSkin(item) || InventoryConst.IsAvatar(item)
-                    || InventoryConst.IsFrameNormal(item) || InventoryConst.IsFrameRank(item);
-                var kept = once ? 1 : quantity + Count(work, player, item);
+                var kept = IsOwnedOnce(item) ? 1 : quantity + Count(work, player, item);
                 var expires = Expiry(work, player, item, quantity);
                 work.Db.Run($"""
                     insert into item (id, player, item, quantity, expires, created)
@@ -56,6 +53,10 @@ static class Items
         work.Db.Value<long>($"select quantity from item where player = {player} and item = {item} and (expires = 0 or expires > {work.Now})");
 
     public static bool Owns(Work work, string player, int item) => Count(work, player, item) > 0;
+
+    /// <summary>Clothes, avatars and frames don't add up.</summary>
+    public static bool IsOwnedOnce(int item) =>
+        InventoryConst.IsSkin(item) || InventoryConst.IsAvatar(item) || InventoryConst.IsFrameNormal(item) || InventoryConst.IsFrameRank(item);
 
     /// <summary>Cards last for some days; another one lasts on from there.</summary>
     static long Expiry(Work work, string player, int item, long quantity)

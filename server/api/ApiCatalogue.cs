@@ -7,8 +7,11 @@ sealed record ApiCall(EndpointAttribute Endpoint, Type Request, Func<Work, objec
 {
     public string Path { get; } = Endpoint.Path.TrimEnd();
 
+    /// <summary>Answered even during maintenance.</summary>
+    public bool IsAlwaysOpen => Path is "time" or "api/bootstrap";
+
     /// <summary>Answered without a sign-in.</summary>
-    public bool IsOpen => Path is "time" or "api/bootstrap" || Path.StartsWith("api/auth/", StringComparison.Ordinal);
+    public bool IsOpen => IsAlwaysOpen || Path.StartsWith("api/auth/", StringComparison.Ordinal);
 }
 
 /// <summary>

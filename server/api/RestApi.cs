@@ -64,7 +64,7 @@ sealed class RestApi(Ledger ledger, ServerClock clock, Faults? faults)
     string Decide(HttpContext http, ApiCall call, object request) => ledger.Do(work =>
     {
         work.Root = $"{http.Request.Scheme}://{http.Request.Host}";
-        if (work.Notice.IsMaintained && call.Path is not ("time" or "api/bootstrap")) throw new Refusal(ApiCode.Maintain, "Back soon.");
+        if (work.Notice.IsMaintained && !call.IsAlwaysOpen) throw new Refusal(ApiCode.Maintain, "Back soon.");
         var player = Tokens.Owner(work, Bearer(http));
         if (player != null) work.User = player;
         else if (!call.IsOpen) throw Refusal.NotSignedIn();

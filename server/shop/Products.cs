@@ -14,7 +14,7 @@ static class Products
     public static void CheckLimit(Work work, ConfigShopRecord product)
     {
         // What can be owned once isn't sold twice.
-        if (product.Items is [var only] && IsOwnedOnce(only.ItemId) && Items.Owns(work, work.User, only.ItemId))
+        if (product.Items is [var only] && Items.IsOwnedOnce(only.ItemId) && Items.Owns(work, work.User, only.ItemId))
             throw new Refusal(ApiCode.SHOP_ProductLimited, Limited);
         if (product.LimitType == LimitType.UnLimited) return;
         var bought = work.Db.Value<long>($"""
@@ -43,9 +43,6 @@ static class Products
                 [.. items.Select(item => new UserMailItem { id = item.id, quantity = item.quantity })], "shop");
         else Items.Give(work, work.User, items);
     }
-
-    static bool IsOwnedOnce(int item) =>
-        InventoryConst.IsSkin(item) || InventoryConst.IsAvatar(item) || InventoryConst.IsFrameNormal(item) || InventoryConst.IsFrameRank(item);
 
     static long StartOfPeriod(long now, LimitType period)
     {

@@ -65,7 +65,7 @@ sealed class SocketLink(WebSocket socket, SocketServer server)
         }
         finally
         {
-            foreach (var session in sessions.Values.ToArray()) Leave(session, tellClient: false);
+            foreach (var session in sessions.Values.ToArray()) Leave(session);
             outbox.Writer.TryComplete();
             if (!stop.IsCancellationRequested)
                 await Task.WhenAny(writing, Task.Delay(1000, stop.Token));
@@ -160,7 +160,7 @@ sealed class SocketLink(WebSocket socket, SocketServer server)
         switch (packet.Kind)
         {
             case SocketPacketKind.Disconnect:
-                Leave(session, tellClient: false);
+                Leave(session);
                 break;
             case SocketPacketKind.Event or SocketPacketKind.BinaryEvent:
                 await Answer(session, packet, stop);
@@ -218,15 +218,15 @@ sealed class SocketLink(WebSocket socket, SocketServer server)
             Send(new SocketPacket(SocketPacketKind.Ack, session.Address, packet.Id, $"[{Json.Write(answer)}]").Encode());
     }
 
-    public void Leave(SocketSession session, bool tellClient = true)
+    /// <summary>Tells the client to go. Sessions belong to the reading task, so the whole link ends.</summary>
+    public void Dismiss(SocketSession session)
     {
-        // Sessions belong to the reading task; from elsewhere the whole link is cut instead.
-        if (tellClient)
-        {
-            Send(new SocketPacket(SocketPacketKind.Disconnect, session.Address, null, "").Encode());
-            outbox.Writer.TryComplete();
-            return;
-        }
+        Send(new SocketPacket(SocketPacketKind.Disconnect, session.Address, null, "").Encode());
+        outbox.Writer.TryComplete();
+    }
+
+    void Leave(SocketSession session)
+    {
         if (sessions.Remove(session.Address)) server.Spaces[session.Address].Left(session);
     }
 

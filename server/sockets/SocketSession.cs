@@ -16,5 +16,5 @@ sealed class SocketSession(SocketLink link, string address, string userId)
     /// <summary>Sends a message that was written once for many sessions.</summary>
     public void Send(ReadOnlyMemory<byte> encoded) => Link.Send(encoded);
 
-    public void Close() => Link.Leave(this);
+    public void Close() => Link.Dismiss(this);
 }

@@ -47,6 +47,16 @@ public abstract class ClientTest : IDisposable
         World = World.ForTests();
     }
 
+    /// <summary>Gives the app the tables that come with the program.</summary>
+    protected ConfigAll ServeAuthoredTables()
+    {
+        var config = new SceneObject("Config").Add<ConfigAll>();
+        config.Bootstrap = new();
+        config.DownloadLatestConfig(null);
+        App.Serve<IConfigAll>(config);
+        return config;
+    }
+
     /// <summary>Plays frames of 20 ms until so much time has passed.</summary>
     protected void Play(double seconds)
     {

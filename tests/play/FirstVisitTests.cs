@@ -3,24 +3,14 @@ using System.Text.RegularExpressions;
 namespace Tolvix.Tests;
 
 /// <summary>What a new player does on the first evening, from the first picture to the own account.</summary>
-public sealed class FirstVisitTests : ProgramTest
+public sealed class FirstVisitTests : ServerProcessTest
 {
-    readonly ServerProcess server = new();
-
-    protected override string Address => server.Address;
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        server.Dispose();
-    }
-
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
     public void A_guest_changes_the_language_gets_an_account_leaves_and_comes_back(bool isServerKilled)
     {
-        server.Start();
+        Process.Start();
         Launch();
         EnterAsGuest();
         var player = AccountData.I.UserId;
@@ -32,8 +22,8 @@ public sealed class FirstVisitTests : ProgramTest
         ReturnToLobby();
         if (isServerKilled)
         {
-            server.Kill();
-            server.Start();
+            Process.Kill();
+            Process.Start();
             Live(() => Reconnector.I!.IsReconnecting);
             Live(() => !Reconnector.I!.IsReconnecting);
         }
@@ -43,7 +33,7 @@ public sealed class FirstVisitTests : ProgramTest
         Do("@[Button] Vostrel");
         Fill("UserName", "minhanh", "Email", "minh@example.com", "Password", "sixsix", "PasswordRetype", "sixsix");
         Do("@[Button] Accept");
-        Fill("Code", Regex.Match(server.ReadMail(), @"\d{6}").Value);
+        Fill("Code", Regex.Match(Process.ReadMail(), @"\d{6}").Value);
         Do("@[Button] Accept");
         Do("Ok");
 

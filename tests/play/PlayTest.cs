@@ -49,12 +49,4 @@ public abstract class PlayTest : ClientTest
 
         public Task<bool> AskToShare(string provider, string link, string title) => Task.FromResult(Name != null);
     }
-
-    sealed class TestDevice : ISystemInfo
-    {
-        public string DeviceId { get; set; } = "device-1";
-        public string DeviceName => "Test";
-        public Platform Platform => Platform.PC;
-        public string GetSystemLanguage() => "vi";
-    }
 }

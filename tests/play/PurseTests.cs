@@ -1,22 +1,12 @@
 namespace Tolvix.Tests;
 
 /// <summary>From the lobby to more money, in the whole program.</summary>
-public sealed class PurseTests : ProgramTest
+public sealed class PurseTests : ServerProcessTest
 {
-    readonly ServerProcess server = new();
-
-    protected override string Address => server.Address;
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        server.Dispose();
-    }
-
     [Fact]
     public void A_video_brings_gold_and_gold_becomes_silver()
     {
-        server.Start();
+        Process.Start();
         Launch();
         EnterAsGuest();
         var (gold, silver) = ((long)AccountData.I.Gold, (long)AccountData.I.Silver);

@@ -1,21 +1,11 @@
 namespace Tolvix.Tests;
 
-public sealed class WholeEveningTests : ProgramTest
+public sealed class WholeEveningTests : ServerProcessTest
 {
-    readonly ServerProcess server = new();
-
-    protected override string Address => server.Address;
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        server.Dispose();
-    }
-
     [Fact]
     public void A_guest_meets_others_is_thrown_out_comes_back_and_outlives_the_server()
     {
-        server.Start();
+        Process.Start();
         Launch();
         EnterAsGuest();
         var id = AccountData.I.UserId;
@@ -45,8 +35,8 @@ public sealed class WholeEveningTests : ProgramTest
         ReturnToLobby();
         Assert.Equal("single_socket", (string)Run(() => otherLine.Next("notification"))["type"]!);
 
-        server.Kill();
-        server.Start();
+        Process.Kill();
+        Process.Start();
         Live(() => Reconnector.I!.IsReconnecting);
         Live(() => !Reconnector.I!.IsReconnecting);
         Assert.False(UIManager.I!.IsUIWaitingActive());

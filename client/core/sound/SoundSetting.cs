@@ -30,6 +30,10 @@ public sealed class SoundSetting : Component, ISoundSetting
 
     float MasterLevel => Store.Mute.Value ? AudioGroup.Silence : Math.Clamp((float)Store.VolumeDecibel.Value, AudioGroup.Silence, LoudestStored);
 
+    float WantedMusicLevel => Store.MusicOn.Value ? MusicLevel : AudioGroup.Silence;
+
+    float WantedSoundLevel => Store.SoundOn.Value ? SoundLevel : AudioGroup.Silence;
+
     public AudioGroup GetMixerGroup(MixerGroup id) => id switch
     {
         MixerGroup.UI => AudioGroup.Interface,
@@ -54,8 +58,8 @@ public sealed class SoundSetting : Component, ISoundSetting
     Task Apply()
     {
         AudioGroup.Master.Level = MasterLevel;
-        AudioGroup.Music.Level = Store.MusicOn.Value ? MusicLevel : AudioGroup.Silence;
-        AudioGroup.Sound.Level = Store.SoundOn.Value ? SoundLevel : AudioGroup.Silence;
+        AudioGroup.Music.Level = WantedMusicLevel;
+        AudioGroup.Sound.Level = WantedSoundLevel;
         Store.VolumeDecibel.OnChange += OnVolumeChanged;
         Store.Mute.OnChange += OnMuteChanged;
         Store.MusicOn.OnChange += OnMusicChanged;
@@ -68,9 +72,9 @@ public sealed class SoundSetting : Component, ISoundSetting
 
     void OnMuteChanged(IStoreProperty property) => Fade(AudioGroup.Master, MasterLevel, MusicTransition / 2);
 
-    void OnMusicChanged(IStoreProperty property) => Fade(AudioGroup.Music, Store.MusicOn.Value ? MusicLevel : AudioGroup.Silence, MusicTransition);
+    void OnMusicChanged(IStoreProperty property) => Fade(AudioGroup.Music, WantedMusicLevel, MusicTransition);
 
-    void OnSoundChanged(IStoreProperty property) => Fade(AudioGroup.Sound, Store.SoundOn.Value ? SoundLevel : AudioGroup.Silence, MusicTransition);
+    void OnSoundChanged(IStoreProperty property) => Fade(AudioGroup.Sound, WantedSoundLevel, MusicTransition);
 
     /// <summary>The newest change of a group wins.</summary>
     void Fade(AudioGroup group, float level, float seconds)

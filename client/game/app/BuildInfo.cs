@@ -2,12 +2,15 @@ using System.Globalization;
 
 namespace Vostrel.Game;
 
-/// <summary>What identifies this build. People and servers see the version and the build number joined by a point.</summary>
+/// <summary>What identifies this build.</summary>
 public static class BuildInfo
 {
     public const string Version = "1.0.21";
     public const int BuildNumber = 8153;
     public const string Mode = "Pro";
+
+    /// <summary>With the build number: what people see, and the server at the start.</summary>
+    public static string FullVersion => $"{Version}.{BuildNumber}";
 
     /// <summary>The commit that the build was made from; written by the build.</summary>
     public static string GitHash { get; } =

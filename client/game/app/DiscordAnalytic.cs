@@ -55,7 +55,7 @@ public sealed partial class DiscordAnalytic : Component
         var lines = contents is { Length: > 0 } ? string.Concat(contents.Select(static content => $"- *{Quote(content)}*\n")) : "No contents\n";
         return "**Info:** \n"
             + $"- *Tag: {(string.IsNullOrEmpty(tag) ? "Unknown" : tag)}*\n"
-            + $"- *Version: {BuildInfo.Version}.{BuildInfo.BuildNumber}*\n"
+            + $"- *Version: {BuildInfo.FullVersion}*\n"
             + $"- *Id: {account?.UserId ?? "UnAuth"}*\n"
             + $"- *Name: {Quote(account?.DisplayName ?? "UnAuth")}*\n"
             + $"- *Device: {SystemInfo.DeviceMark}*\n"

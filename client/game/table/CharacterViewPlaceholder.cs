@@ -39,12 +39,7 @@ public sealed class CharacterViewPlaceholder : Component
 
     ISkinManager SkinManager => field ??= GlobalApp.Resolve<ISkinManager>();
 
-    public AsyncAction LoadAsync()
-    {
-        var result = new AsyncAction();
-        GlobalCoroutine.I.StartCoroutine(LoadCoroutine(result));
-        return result;
-    }
+    public AsyncAction LoadAsync() => ActionRoutine.Start(LoadCoroutine);
 
     public IEnumerator LoadCoroutine(AsyncAction? callback)
     {

@@ -61,7 +61,7 @@ static class ListsEntry
     ];
 
     static IEnumerable<string> Pictures(string folder) =>
-        Directory.EnumerateFiles(Path.Combine(Assets.Root, "art", folder), "*.svg").Select(file => $"{folder}/{Path.GetFileNameWithoutExtension(file)}").Order();
+        Directory.EnumerateFiles(Assets.PathOf($"art/{folder}"), "*.svg").Select(file => $"{folder}/{Path.GetFileNameWithoutExtension(file)}").Order();
 
     /// <summary>Some two rows a frame, back and forth.</summary>
     sealed class ScrollsAlone : Component

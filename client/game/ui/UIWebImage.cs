@@ -1,5 +1,3 @@
-using System.Security.Cryptography;
-using System.Text;
 using Microsoft.Xna.Framework.Graphics;
 
 namespace Vostrel.Game;
@@ -84,8 +82,7 @@ public sealed class UIWebImage : Component
 
     static async Task<byte[]?> Fetch(string url)
     {
-        var hash = Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(url)));
-        var path = Path.Combine(CorePaths.FileService, "WebImage", hash);
+        var path = Path.Combine(CorePaths.FileService, "WebImage", Utils.StringToMD5(url));
         try
         {
             if (File.Exists(path) && await File.ReadAllBytesAsync(path) is var kept && Utils.IsImage(kept)) return kept;

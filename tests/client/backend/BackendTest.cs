@@ -11,14 +11,6 @@ public abstract class BackendTest : ClientTest
     }
 
     protected TestAuthentication Authentication { get; } = new();
-
-    sealed class TestDevice : ISystemInfo
-    {
-        public string DeviceId => "device-1";
-        public string DeviceName => "Test";
-        public Platform Platform => Platform.PC;
-        public string GetSystemLanguage() => "vi";
-    }
 }
 
 public sealed class TestAuthentication : IAuthentication, ILoginSession

@@ -6,10 +6,7 @@ public sealed class AnimationAssetTests : ClientTest
 
     public AnimationAssetTests()
     {
-        config = new SceneObject("Config").Add<ConfigAll>();
-        config.Bootstrap = new();
-        config.DownloadLatestConfig(null);
-        App.Serve<IConfigAll>(config);
+        config = ServeAuthoredTables();
         App.Serve<IChecksum>(new Checksum());
         App.Serve<IResourceManager>(new SceneObject("Resources").Add<BuildInResourceManager>());
     }

@@ -8,10 +8,7 @@ public sealed class SoundManagerTests : PersonTest
 
     public SoundManagerTests()
     {
-        var config = new SceneObject("Config").Add<ConfigAll>();
-        config.Bootstrap = new();
-        config.DownloadLatestConfig(null);
-        App.Serve<IConfigAll>(config);
+        ServeAuthoredTables();
         App.Serve<ILocalBaseStore>(store);
         App.Serve<IResourceManager>(resources = new SceneObject("Resources").Add<BuildInResourceManager>());
         App.Serve<ISoundSetting>(Templates.Instantiate("SoundSetting").Get<SoundSetting>()!);

@@ -40,7 +40,7 @@ public sealed class ConfigAll : Component, IConfigAll
     {
         var asset = Bootstrap?.assets?.FirstOrDefault(asset => string.Equals(asset.type, configName, StringComparison.OrdinalIgnoreCase));
         if (asset == null) GameLogger.I.Log($"Config: {configName} not found on Bootstrap response, fallback will be used.");
-        return new ConfigVersion(asset?.checksum, asset?.url, configs.TryGetValue(configName, out var table) ? ConfigFiles.Read(table, Assets.Root) : null);
+        return new ConfigVersion(asset?.checksum, asset?.url, () => configs.TryGetValue(configName, out var table) ? ConfigFiles.Read(table, Assets.Root) : null);
     }
 
     public AsyncAction DownloadLatestConfig(IProgressReporter? progress)

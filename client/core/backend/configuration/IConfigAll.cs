@@ -37,4 +37,11 @@ public interface IConfigAll
 }
 
 /// <summary>A table's file on the server, if it has one, and the copy that came with the program.</summary>
-public sealed record ConfigVersion(string? Checksum, string? Url, string? Fallback);
+public sealed class ConfigVersion(string? checksum, string? url, Func<string?> readFallback)
+{
+    public string? Checksum => checksum;
+    public string? Url => url;
+
+    /// <summary>Read when first asked for: a table that the server has needs none.</summary>
+    public string? Fallback => field ??= readFallback();
+}

@@ -45,8 +45,9 @@ public class EggRewardItem : ApiItem
     /// <summary>False, with gray, when the server names no rarity that we know.</summary>
     public bool GetItemRarity(out ItemRarity result)
     {
-        result = GetItemRarity() ?? ItemRarity.Gray;
-        return GetItemRarity() != null;
+        var known = GetItemRarity();
+        result = known ?? ItemRarity.Gray;
+        return known != null;
     }
 
     public ItemRarity? GetItemRarity() =>

@@ -32,14 +32,7 @@ public class UserQuest
     public string? category;
 }
 
-public class QuestReward : IItem
-{
-    public int id;
-    public long quantity;
-
-    public int GetId() => id;
-    public long GetQuantity() => quantity;
-}
+public class QuestReward : ApiItem;
 
 [Endpoint(POST, "api/game/tutorial/finish")]
 public class TutorialFinishAndClaimRequest : IApiRequest<UserQuest>

@@ -22,6 +22,20 @@ public static class WireJson
     /// <summary>Throws a <see cref="JsonException"/> when the text does not fit.</summary>
     public static T? Read<T>(string json) => JsonConvert.DeserializeObject<T>(json, Settings);
 
+    /// <summary>The default of T when the text does not fit, which is logged.</summary>
+    public static T? ReadOrDefault<T>(string json)
+    {
+        try
+        {
+            return Read<T>(json);
+        }
+        catch (JsonException exception)
+        {
+            GameLogger.I.LogException(exception);
+            return default;
+        }
+    }
+
     /// <summary>Reads a value that is parsed already, with the same failures as <see cref="Read{T}"/>.</summary>
     public static T? Convert<T>(JToken? value) => value == null ? default : value.ToObject<T>(serializer);
 

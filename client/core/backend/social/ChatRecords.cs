@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-
 namespace Vostrel.Core;
 
 /// <summary>The kinds of channel as the server calls them.</summary>
@@ -47,15 +45,6 @@ public sealed class AppResponseDto
     public T? DeserializeData<T>()
     {
         var text = data as string ?? (data == null ? "" : WireJson.Write(data));
-        if (text == "") return default;
-        try
-        {
-            return WireJson.Read<T>(text);
-        }
-        catch (JsonException exception)
-        {
-            GameLogger.I.LogException(exception);
-            return default;
-        }
+        return text == "" ? default : WireJson.ReadOrDefault<T>(text);
     }
 }

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Newtonsoft.Json;
 
 namespace Vostrel.Core;
 
@@ -14,17 +13,5 @@ public sealed class NodejsChatMsg(string channelId, NodejsChatDTO? source) : ICh
     public string RoomName => "";
     public string SenderId => source?.userId ?? "";
 
-    public T? DeserializeContent<T>()
-    {
-        if (Content == "") return default;
-        try
-        {
-            return WireJson.Read<T>(Content);
-        }
-        catch (JsonException exception)
-        {
-            GameLogger.I.LogException(exception);
-            return default;
-        }
-    }
+    public T? DeserializeContent<T>() => Content == "" ? default : WireJson.ReadOrDefault<T>(Content);
 }

@@ -41,18 +41,7 @@ public abstract class TableCommand : ITableCommand
 
     public string Serialize() => WireJson.Write(this);
 
-    public T? Deserialize<T>()
-    {
-        try
-        {
-            return WireJson.Read<T>(WireJson.Write(data));
-        }
-        catch (JsonException exception)
-        {
-            GameLogger.I.LogException(exception);
-            return default;
-        }
-    }
+    public T? Deserialize<T>() => WireJson.ReadOrDefault<T>(WireJson.Write(data));
 }
 
 /// <summary>The payload of what needs none.</summary>

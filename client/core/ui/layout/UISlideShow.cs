@@ -54,7 +54,6 @@ public sealed class UISlideShow : UIResolver
 
     protected override void OnCreated()
     {
-        MakePages();
         if (BtnNext.Exists()) BtnNext.Clicked += OnClickNext;
         if (BtnPrev.Exists()) BtnPrev.Clicked += OnClickPrev;
         if (lstData.Count == 0) SetData(null);

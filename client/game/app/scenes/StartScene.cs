@@ -38,8 +38,6 @@ public sealed partial class StartScene : UIResolver
     /// <summary>Where players of this region find the new version, instead of the store. Empty: the store's page counts for all.</summary>
     public string LinksPage { get; set; } = "";
 
-    static string FullVersion => $"{BuildInfo.Version}.{BuildInfo.BuildNumber}";
-
     public static void QuitGame() => ProgramWindow.Close();
 
     protected override void OnCreated()
@@ -73,7 +71,7 @@ public sealed partial class StartScene : UIResolver
 
     void Prepare()
     {
-        textVersion.Text = localization.Get("GAME_VERSION", FullVersion);
+        textVersion.Text = localization.Get("GAME_VERSION", BuildInfo.FullVersion);
         PrepareHints();
         touchButton.Clicked += () => isTouch = true;
     }
@@ -118,7 +116,7 @@ public sealed partial class StartScene : UIResolver
         while (true)
         {
             yield return null;
-            var call = apiServices.BootstrapRequest(new() { version = FullVersion, platform = "android" });
+            var call = apiServices.BootstrapRequest(new() { version = BuildInfo.FullVersion, platform = "android" });
             yield return call;
             if (!call.IsApiSuccess(out var answer, out _, out var code))
             {

@@ -48,7 +48,7 @@ public sealed class UILoginController : UIController
     {
         base.OnBeforeAppear();
         // The language may have changed meanwhile.
-        textVersion.Text = LocalizationManager.I!.Get("GAME_VERSION", $"{BuildInfo.Version}.{BuildInfo.BuildNumber}");
+        textVersion.Text = LocalizationManager.I!.Get("GAME_VERSION", BuildInfo.FullVersion);
     }
 
     protected override void OnAfterAppear() => World.Current.Keyboard.Focus(btnDevice);

@@ -50,7 +50,7 @@ public sealed class SettingController : UIController
         GlobalApp.Inject(this);
         base.OnCreated();
         _i = this;
-        textVersion.Text = $"{BuildInfo.Version}.{BuildInfo.BuildNumber}";
+        textVersion.Text = BuildInfo.FullVersion;
         textDeviceID.Text = $"DeviceID: {systemInfo.DeviceMark}";
         btnAppleAccount.Host.SetActive(false);
     }
