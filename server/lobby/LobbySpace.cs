@@ -7,6 +7,7 @@ sealed class LobbySpace(Ledger ledger) : SignedInSpace(ledger)
 {
     public override void Joined(SocketSession session) => Ledger.Do(work =>
     {
+        session.Welcome();
         var earlier = work.Lines.Open(session);
         if (earlier == null)
         {

@@ -188,7 +188,6 @@ sealed class SocketLink(WebSocket socket, SocketServer server)
             return;
         }
         sessions.Add(packet.Space, session);
-        Send(new SocketPacket(SocketPacketKind.Connect, packet.Space, null, Json.Write(new { sid = session.Id })).Encode());
         space.Joined(session);
     }
 
@@ -217,6 +216,10 @@ sealed class SocketLink(WebSocket socket, SocketServer server)
         else if (packet.Id != null)
             Send(new SocketPacket(SocketPacketKind.Ack, session.Address, packet.Id, $"[{Json.Write(answer)}]").Encode());
     }
+
+    /// <summary>Tells the client that it is in.</summary>
+    public void Welcome(SocketSession session) =>
+        Send(new SocketPacket(SocketPacketKind.Connect, session.Address, null, Json.Write(new { sid = session.Id })).Encode());
 
     /// <summary>Tells the client to go. Sessions belong to the reading task, so the whole link ends.</summary>
     public void Dismiss(SocketSession session)

@@ -11,6 +11,8 @@ sealed class SocketSession(SocketLink link, string address, string userId)
 
     public SocketLink Link { get; } = link;
 
+    public void Welcome() => Link.Welcome(this);
+
     public void Emit(string name, object? data) => Link.Send(SocketEvents.Encode(Address, name, data));
 
     /// <summary>Sends a message that was written once for many sessions.</summary>

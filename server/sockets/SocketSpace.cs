@@ -10,7 +10,11 @@ abstract class SocketSpace
     /// <summary>Decides who a new session is; a <see cref="Refusal"/> turns it away.</summary>
     public abstract string Authenticate(JToken? credentials);
 
-    public virtual void Joined(SocketSession session) { }
+    /// <summary>
+    /// Welcomes the session. Where others can write to it, that happens in one step with making it known: an event before
+    /// the welcome would break the protocol, and one missed right after it would be lost.
+    /// </summary>
+    public virtual void Joined(SocketSession session) => session.Welcome();
 
     public virtual void Left(SocketSession session) { }
 

@@ -43,7 +43,11 @@ sealed class TablePeer : SocketSpace, IDisposable
 
     public override string Authenticate(JToken? credentials) => (string)credentials!["token"]!;
 
-    public override void Joined(SocketSession session) => visitor.TrySetResult(session);
+    public override void Joined(SocketSession session)
+    {
+        base.Joined(session);
+        visitor.TrySetResult(session);
+    }
 
     public override object? Receive(SocketSession session, string name, JToken? data)
     {
