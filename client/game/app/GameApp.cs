@@ -107,6 +107,7 @@ public sealed class GameApp : GlobalApp
         Bind<IFailureNotice, AppScreens>(() => screens, Now);
         Bind<IConnectionScreens, AppScreens>(() => screens, Now);
         Bind<ITableState, AppScreens>(() => screens, Now);
+        Bind<IUserRights, UserRights>(static () => new UserRights());
         Bind<ILoadingManager, LoadingManager>(FromNewComponentOnNewObject<LoadingManager>, Now);
         Bind<IChatManager, NodejsChatManager>(static () => new NodejsChatManager(), Now);
         Bind<ISkinManager, SkinManager>(FromNewComponentOnNewObject<SkinManager>);
