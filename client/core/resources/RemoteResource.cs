@@ -46,8 +46,7 @@ public sealed class RemoteResource(BundleFile file, ResourceType type, Component
 
     async Task Fetch(Action<float>? onProgress, AsyncAction result)
     {
-        var download = GlobalApp.Resolve<GameApiServices>().CallDownload_CND(Url!, FileName, Checksum, false, null, onProgress, false);
-        await download.ToTask();
+        var download = await GlobalApp.Resolve<GameApiServices>().CallDownload_CND(Url!, FileName, Checksum, false, null, onProgress, false);
         if (!download.IsSuccess)
         {
             if (IsDownloadedAndCache && !File.Exists(FilePath)) Preferences.DeleteKey(Key);

@@ -10,6 +10,7 @@ public sealed class ProviderDialogs : IProviderDialog
     {
         var message = GlobalApp.Resolve<ILocalizationManager>().Get("PROVIDER_DIALOG_SHARE", title == "" ? link : title);
         var alerts = GlobalApp.Resolve<IAlerts>();
-        return await alerts.ShowAlert(char.ToUpperInvariant(provider[0]) + provider[1..], message, AlertButton.Yes, AlertButton.No).ToTask() == AlertButton.Yes;
+        var answer = await alerts.ShowAlert(char.ToUpperInvariant(provider[0]) + provider[1..], message, AlertButton.Yes, AlertButton.No);
+        return answer.Result == AlertButton.Yes;
     }
 }

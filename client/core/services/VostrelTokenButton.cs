@@ -16,7 +16,7 @@ public sealed class VostrelTokenButton : Component
         screens.ShowWaiting();
         try
         {
-            await call.ToTask();
+            await call;
         }
         finally
         {

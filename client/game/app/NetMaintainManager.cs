@@ -80,7 +80,7 @@ public sealed class NetMaintainManager : Component
         try
         {
             for (var end = World.Current.Time.Now + Pause; World.Current.Time.Now < end;) await World.Current.NextFrame();
-            await Alerts.ShowAlert_LOC(LangCode.MAINTAIN_TITLE, LangCode.MAINTAIN_MESSAGE, AlertButton.Ok).ToTask();
+            await Alerts.ShowAlert_LOC(LangCode.MAINTAIN_TITLE, LangCode.MAINTAIN_MESSAGE, AlertButton.Ok);
         }
         finally
         {

@@ -80,8 +80,7 @@ public sealed class Reconnector : Component
             Screens.ShowWaiting();
             // It may have ended with the program that ran it.
             if (GameApp.I is { } app) await app.FindServer();
-            var signIn = Authentication.Reconnect(15, 1);
-            await signIn.ToTask();
+            var signIn = await Authentication.Reconnect(15, 1);
             if (!signIn.IsSuccess)
             {
                 await Tell(LangCode.TITLE_ERROR, LangCode.code_network_failed_to_reconnect);
@@ -102,7 +101,7 @@ public sealed class Reconnector : Component
         return outcome;
     }
 
-    Task Tell(string titleKey, string messageKey) => Alerts.ShowAlert_LOC(titleKey, messageKey, AlertButton.Ok).ToTask();
+    AsyncAction<AlertButton> Tell(string titleKey, string messageKey) => Alerts.ShowAlert_LOC(titleKey, messageKey, AlertButton.Ok);
 
     /// <param name="lobby">The lobby's socket, when it was among the lost.</param>
     void Resume(IReconnectableSocket? lobby)
@@ -122,7 +121,7 @@ public sealed class Reconnector : Component
 
     async Task StartAgain()
     {
-        await Authentication.Logout(false).ToTask();
+        await Authentication.Logout(false);
         Screens.Restart(silent: false);
     }
 

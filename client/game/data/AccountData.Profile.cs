@@ -54,10 +54,9 @@ public sealed partial class AccountData
     async Task<bool> Send(UpdateUserMetadata request)
     {
         var userId = UserId;
-        var call = Api.UpdateUserMetadata(request);
-        await call.ToTask();
+        var call = await Api.UpdateUserMetadata(request);
         if (call.IsApiSuccess(out _, out var code)) return IsValid && UserId == userId;
-        if (GlobalApp.Resolve<IAlerts>() is { } alerts) await alerts.ShowAlert_LOC(LangCode.TITLE_ERROR, code, AlertButton.Ok).ToTask();
+        if (GlobalApp.Resolve<IAlerts>() is { } alerts) await alerts.ShowAlert_LOC(LangCode.TITLE_ERROR, code, AlertButton.Ok);
         return false;
     }
 }

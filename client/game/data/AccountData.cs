@@ -55,12 +55,12 @@ public sealed partial class AccountData : FeatureData
     public void ManualRaise(string key) => RaiseChange(key);
 
     /// <summary>Fetches the user's record and all that the user owns.</summary>
-    public Task RefreshInventory()
+    public AsyncAction RefreshInventory()
     {
         dirtyMe = true;
         var load = Load(true);
         EggData.I?.MarkDirty();
-        return load.ToTask();
+        return load;
     }
 
     public void SetTotalReactions(int total)

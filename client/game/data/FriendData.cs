@@ -31,13 +31,13 @@ public sealed class FriendData : FeatureData, IFriendData
 
     public async Task<IFriend[]> GetFriends(FriendState state, bool force)
     {
-        if (force) await Load().ToTask();
+        if (force) await Load();
         return [.. friends.Values.Where(friend => friend.State == state)];
     }
 
     public async Task<bool> IsContainsFriend(string userId, FriendState state)
     {
-        await Load().ToTask();
+        await Load();
         return friends.TryGetValue(userId, out var friend) && friend.State == state;
     }
 
@@ -128,7 +128,7 @@ public sealed class FriendData : FeatureData, IFriendData
 
     async Task<bool> Succeeds(AsyncAction<Response<EmptyResponse>> call)
     {
-        await call.ToTask();
+        await call;
         if (call.IsApiSuccess(out _, out var code)) return true;
         Toasts?.Show_LOC(code, ToastSeconds);
         return false;
@@ -147,8 +147,7 @@ public sealed class FriendData : FeatureData, IFriendData
     async Task TakeRequest(string senderId)
     {
         if (friends.ContainsKey(senderId)) return;
-        var search = PublicProfileCache.GetPublicProfilesByApiUserId("light", [senderId]);
-        await search.ToTask();
+        var search = await PublicProfileCache.GetPublicProfilesByApiUserId("light", [senderId]);
         if (!search.IsSuccess || search.Result is not [var sender] || sender.UserId != senderId) return;
         friends[senderId] = new Friend(sender, FriendState.Pending);
 

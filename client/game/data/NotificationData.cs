@@ -61,7 +61,7 @@ public sealed class NotificationData : FeatureData
         var message = string.IsNullOrEmpty(ban.reason) ? "You have ben banned" : Texts.Get(ban.reason);
         if (!ban.hiddenToTime)
             message = Texts.Get("BAN_REASON_FORMAT", message, TimeConverter.ConvertTimeSpanToString(TimeSpan.FromMilliseconds(ban.toTime - TrustedTime.Timestamp)));
-        await Alerts.ShowAlert(Texts.Get(LangCode.TITLE_ALERT), message, AlertButton.Ok).ToTask();
+        await Alerts.ShowAlert(Texts.Get(LangCode.TITLE_ALERT), message, AlertButton.Ok);
         onDone?.Invoke(true);
     }
 
@@ -94,8 +94,8 @@ public sealed class NotificationData : FeatureData
     {
         Reconnector.ManualLogout = true;
         foreach (var socket in GlobalApp.Resolve<IReconnectableSockets>().All) socket.Close();
-        await Alerts.ShowAlert_LOC(LangCode.TITLE_ALERT, "CONFLICT_LOGIN_MSG", AlertButton.Ok).ToTask();
-        await Authentication.Logout(false).ToTask();
+        await Alerts.ShowAlert_LOC(LangCode.TITLE_ALERT, "CONFLICT_LOGIN_MSG", AlertButton.Ok);
+        await Authentication.Logout(false);
         GlobalApp.Resolve<ILocalBaseStore>().ChangingAccount.Value = true;
         GlobalApp.Resolve<IConnectionScreens>().Restart(silent: false);
     }

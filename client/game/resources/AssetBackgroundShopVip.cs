@@ -22,7 +22,7 @@ public sealed class AssetBackgroundShopVip : AssetMap<Sprite>
     {
         try
         {
-            await GlobalApp.Resolve<IResourceManager>().Load(null, nameof(AssetBackgroundShopVip)).ToTask();
+            await GlobalApp.Resolve<IResourceManager>().Load(null, nameof(AssetBackgroundShopVip));
             instance = AssetHolder.Find<AssetBackgroundShopVip>();
         }
         catch (Exception exception)

@@ -53,7 +53,7 @@ public sealed class AssetBins : Component
         var key = KeyOf(name);
         if (!Map.TryGetValue(key, out var bin)) return SkeletonData.Exists(name) && SkeletonData.Get(name) is { } open ? (Keep(key, open), null) : (null, "not found");
         if (Resources.Get(bin.Resource) is not { } resource) return (null, "not found bundle");
-        if (resource.State != ResourceState.Loaded) await resource.Load().ToTask();
+        if (resource.State != ResourceState.Loaded) await resource.Load();
         // Who waited for the same pack may have read it and closed it again.
         if (GetSync(name) is { } read) return (read, null);
         if (resource.State != ResourceState.Loaded) return (null, "not loaded bundle");
@@ -66,7 +66,7 @@ public sealed class AssetBins : Component
                 // Who asks for the same animation meanwhile shares the reading.
                 if (!pendingTasks.TryGetValue(bin.Resource, out var reading))
                     pendingTasks[bin.Resource] = reading = GlobalApp.Resolve<RTReader>().DeserializeData(name, bytes, bin.Metadata);
-                await reading.ToTask();
+                await reading;
                 pendingTasks.Remove(bin.Resource);
                 if (!reading.IsSuccess) return (null, reading.CodeStr);
                 resource.UnLoad();

@@ -7,7 +7,7 @@ public sealed class AsyncActionTests : ClientTest
     {
         var steps = new List<string>();
         var action = new AsyncAction<int>(done => steps.Add($"callback {done.Result}"));
-        async Task Await() => steps.Add($"awaited {(await action.WaitAsync()).Result}");
+        async Task Await() => steps.Add($"awaited {(await action).Result}");
         _ = Await();
         action.WithCodeStr("code").Invoke(true, "first", 7);
         action.WithMessage("late").Invoke(false, "second", 8);

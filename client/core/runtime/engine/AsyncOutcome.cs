@@ -1,8 +1,11 @@
+using System.Runtime.CompilerServices;
+
 namespace Vostrel.Core;
 
 /// <summary>
 /// What the two kinds of asynchronous results share. A result starts pending, is completed once by whoever made it,
-/// and never changes afterwards. Failures are data here, never raised. Routines can yield it.
+/// and never changes afterwards. Failures are data here, never raised. <c>await</c> gives the result itself once it is
+/// done, on the main thread; routines yield it.
 /// </summary>
 public abstract class AsyncOutcome<TSelf, TResult> : IWaitable where TSelf : AsyncOutcome<TSelf, TResult>
 {
@@ -85,6 +88,12 @@ public abstract class AsyncOutcome<TSelf, TResult> : IWaitable where TSelf : Asy
         if (from.IsDone) WithCodeStr(from.CodeStr).Invoke(from.IsSuccess, from.Message, from.Result, from.Code);
     }
 
+    public TaskAwaiter<TSelf> GetAwaiter() => WaitAsync().GetAwaiter();
+
+    /// <summary>Says that nobody needs to know how it ends.</summary>
+    public void Forget() { }
+
+    /// <summary>The result as a task, to be combined with others.</summary>
     public Task<TSelf> WaitAsync()
     {
         if (IsDone) return Task.FromResult(Self);

@@ -40,8 +40,7 @@ public static class CoroutineExtension
         WaitForTask(task, timeout, onDone, () => onDone?.Invoke(true, "OK", task.Result));
 
     /// <summary>
-    /// A task that ends with the result, also with a failed one: whoever awaits it reads the outcome there. Only a
-    /// time-out makes the task fail.
+    /// For a wait with a time-out, which makes the task fail; a failed result doesn't. Without one, await the result itself.
     /// </summary>
     public static Task ToTask(this AsyncAction? action, float timeout = -1)
     {

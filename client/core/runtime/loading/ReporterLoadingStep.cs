@@ -38,6 +38,6 @@ public sealed class ReporterLoadingStep<T>(string name, int weight, Func<IProgre
         Follow();
         return simple;
 
-        async void Follow() => simple.Invoke((await action.WaitAsync()).ToSimple());
+        async void Follow() => simple.Invoke((await action).ToSimple());
     }
 }

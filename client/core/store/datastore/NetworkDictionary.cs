@@ -120,7 +120,7 @@ public sealed class NetworkDictionary<TKey, TResponse, TSecondary> : INetworkDic
         if (ids.Length == 0) return;
         var loading = new AsyncAction<Data?[]>();
         GlobalCoroutine.I.StartCoroutine(database.Load([.. ids.Select(id => new Data { Id = id, MapData = [], SubCollection = prefixPropertyId })], 0, loading));
-        await loading.WaitAsync();
+        await loading;
         foreach (var (id, loaded) in ids.Zip(loading.Result ?? throw new InvalidOperationException(loading.Message)))
         {
             var isNew = !cacheProperties.TryGetValue(id, out var property);
@@ -182,7 +182,7 @@ public sealed class NetworkDictionary<TKey, TResponse, TSecondary> : INetworkDic
         await Save([IndexOf(currentIndexes.Except(ids))]);
         var deleting = new AsyncAction();
         GlobalCoroutine.I.StartCoroutine(database.Delete([.. ids], deleting));
-        if (!(await deleting.WaitAsync()).IsSuccess) throw new InvalidOperationException(deleting.Message);
+        if (!(await deleting).IsSuccess) throw new InvalidOperationException(deleting.Message);
     }
 
     Dictionary<TKey, string> IdsByKey() => currentIndexes.Where(id => cacheProperties[id].Value != null).ToDictionary(id => cacheProperties[id].Value!.GetKey());
@@ -206,8 +206,8 @@ public sealed class NetworkDictionary<TKey, TResponse, TSecondary> : INetworkDic
     {
         var saving = new AsyncAction<Data?[]>();
         GlobalCoroutine.I.StartCoroutine(database.Save(data, saving));
-        if ((await saving.WaitAsync()).Result?.Contains(null) ?? true) throw new InvalidOperationException("Failed to add new item to dictionary.");
-        if (await store.Reload().WaitAsync() is { IsSuccess: false } reload) throw new InvalidOperationException(reload.Message);
+        if ((await saving).Result?.Contains(null) ?? true) throw new InvalidOperationException("Failed to add new item to dictionary.");
+        if (await store.Reload() is { IsSuccess: false } reload) throw new InvalidOperationException(reload.Message);
     }
 
     /// <summary>Changes that are collected and then made together, once.</summary>

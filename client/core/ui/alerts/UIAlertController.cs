@@ -33,17 +33,21 @@ public class UIAlertController : UIAlert
     public static AsyncAction<AlertButton> ShowAlertCustom_LOC(string titleKey, string messageKey, string titlePositiveKey, string titleNegativeKey, params AlertButton[] commands) =>
         ShowAlertCustom(TextOf(titleKey), TextOf(messageKey), TextOf(titlePositiveKey), TextOf(titleNegativeKey), commands);
 
-    public static Task<AlertButton> ShowAlertAsync(string title, string message, params AlertButton[] commands) =>
-        ShowAlert(title, message, commands).ToTask();
+    /// <summary>For those who await nothing but the button.</summary>
+    public static async Task<AlertButton> ShowAlertAsync(string title, string message, params AlertButton[] commands) =>
+        (await ShowAlert(title, message, commands)).Result;
 
-    public static Task<AlertButton> ShowAlertAsync_LOC(string titleKey, string messageKey, params AlertButton[] commands) =>
-        ShowAlert_LOC(titleKey, messageKey, commands).ToTask();
+    /// <inheritdoc cref="ShowAlertAsync"/>
+    public static async Task<AlertButton> ShowAlertAsync_LOC(string titleKey, string messageKey, params AlertButton[] commands) =>
+        (await ShowAlert_LOC(titleKey, messageKey, commands)).Result;
 
-    public static Task<AlertButton> ShowAlertCustomAsync(string title, string message, string titlePositive, string titleNegative, params AlertButton[] commands) =>
-        ShowAlertCustom(title, message, titlePositive, titleNegative, commands).ToTask();
+    /// <inheritdoc cref="ShowAlertAsync"/>
+    public static async Task<AlertButton> ShowAlertCustomAsync(string title, string message, string titlePositive, string titleNegative, params AlertButton[] commands) =>
+        (await ShowAlertCustom(title, message, titlePositive, titleNegative, commands)).Result;
 
-    public static Task<AlertButton> ShowAlertCustomAsync_LOC(string titleKey, string messageKey, string titlePositiveKey, string titleNegativeKey, params AlertButton[] commands) =>
-        ShowAlertCustom_LOC(titleKey, messageKey, titlePositiveKey, titleNegativeKey, commands).ToTask();
+    /// <inheritdoc cref="ShowAlertAsync"/>
+    public static async Task<AlertButton> ShowAlertCustomAsync_LOC(string titleKey, string messageKey, string titlePositiveKey, string titleNegativeKey, params AlertButton[] commands) =>
+        (await ShowAlertCustom_LOC(titleKey, messageKey, titlePositiveKey, titleNegativeKey, commands)).Result;
 
     protected override void OnDataContextChanged()
     {

@@ -121,8 +121,7 @@ public abstract class UILoginVostrelBaseController : UIController
     /// <summary>Sends a request while everything waits, and goes on with the answer. What fails is shown; the form stays.</summary>
     protected void Send<T>(Func<AsyncAction<Response<T>>> request, Action<T?> onSuccess) => GuardAsync(async () =>
     {
-        var call = request();
-        await call.ToTask();
+        var call = await request();
         UIManager.I!.HideWaiting();
         if (call.IsApiSuccess(out var answer, out _, out var code)) onSuccess(answer);
         else if (!SetError(code)) ShowError(code);

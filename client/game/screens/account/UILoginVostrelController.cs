@@ -29,8 +29,7 @@ public sealed class UILoginVostrelController : UILoginVostrelBaseController
 
     async Task Login()
     {
-        var login = GlobalApp.Resolve<IAuthentication>().Login(LoginMode.VostrelId, UserName, Password);
-        await login.ToTask();
+        var login = await GlobalApp.Resolve<IAuthentication>().Login(LoginMode.VostrelId, UserName, Password);
         UIManager.I!.HideWaiting();
         if (login.IsSuccess)
         {

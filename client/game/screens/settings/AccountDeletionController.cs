@@ -21,8 +21,7 @@ public sealed class AccountDeletionController : UIController
         UIManager.I!.ShowWaitingBlack();
         try
         {
-            var call = GlobalApp.Resolve<GameApiServices>().DeleteAccountRequest(new());
-            await call.ToTask();
+            var call = await GlobalApp.Resolve<GameApiServices>().DeleteAccountRequest(new());
             if (call.IsApiSuccess(out _, out _))
             {
                 await SettingController.LogoutAndRestart();

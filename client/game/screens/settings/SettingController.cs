@@ -126,7 +126,7 @@ public sealed class SettingController : UIController
     async Task ApplyLangageAndRestart(Language lang)
     {
         localization.CurrentLanguage = lang;
-        await Guard(() => localization.ApplyChanged(false).ToTask());
+        await Guard(async () => await localization.ApplyChanged(false));
         LoadingScene.Load(new StartSceneLoader(), true);
     }
 
@@ -139,8 +139,7 @@ public sealed class SettingController : UIController
         }
         await Guard(async () =>
         {
-            var linking = link();
-            await linking.ToTask();
+            var linking = await link();
             if (!linking.IsSuccess)
             {
                 Toast(string.IsNullOrEmpty(linking.CodeStr) ? $"AUTH_FAILED_TO_LOGIN_{name}" : linking.CodeStr);
@@ -171,7 +170,7 @@ public sealed class SettingController : UIController
     {
         try
         {
-            await GlobalApp.Resolve<IAuthentication>().Logout(true).ToTask();
+            await GlobalApp.Resolve<IAuthentication>().Logout(true);
             await World.Current.NextFrame();
         }
         catch (Exception exception)

@@ -61,11 +61,10 @@ public sealed class DoiTienController : UIController
         try
         {
             // Only once: the server may have done it although its answer got lost.
-            var call = Api.GoldToSilverRequest(new() { gold = gold }, retry: 1);
-            await call.ToTask();
+            var call = await Api.GoldToSilverRequest(new() { gold = gold }, retry: 1);
             if (!call.IsApiSuccess(out var wallet, out _, out var code))
             {
-                await AccountData.I.RefreshMeWallet().ToTask();
+                await AccountData.I.RefreshMeWallet();
                 Tell(code).Forget();
                 return;
             }

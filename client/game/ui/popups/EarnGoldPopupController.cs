@@ -48,8 +48,7 @@ public sealed class EarnGoldPopupController : UIController
         UIManager.I!.ShowWaitingBlack();
         try
         {
-            var watching = AdsData.I.ShowRewardVideo(AdTicketType.DailyKit, checkInterval: true, checkLimited: false);
-            await watching.ToTask();
+            var watching = await AdsData.I.ShowRewardVideo(AdTicketType.DailyKit, checkInterval: true, checkLimited: false);
             if (!watching.IsSuccess)
             {
                 Tell(watching.GetCodeStrFallback("FAILED_TO_SHOW_ADS"));
@@ -57,15 +56,14 @@ public sealed class EarnGoldPopupController : UIController
             }
             AdsData.I.SetNextValidIntervalForAds();
             HideThis();
-            var claim = Api.ClaimDailyKit(new() { adTicketId = watching.Result });
-            await claim.ToTask();
+            var claim = await Api.ClaimDailyKit(new() { adTicketId = watching.Result });
             UIManager.I?.HideWaiting();
             if (!claim.IsApiSuccess(out var kit, out _, out var code))
             {
                 // Of maintenance the player hears from others.
                 if (code != ApiCode.Maintain) Tell(code);
                 // The server may have paid although its answer got lost.
-                AccountData.I.RefreshMeWallet();
+                AccountData.I.RefreshMeWallet().Forget();
                 return;
             }
             VFXCollectAnyItems.Play(kit?.items);
