@@ -2,14 +2,9 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Tolvix.Engine;
 
-/// <summary>What scene objects and components share: an identity and an end.</summary>
+/// <summary>What scene objects and components share: an end.</summary>
 public abstract class EngineObject
 {
-    static int lastId;
-
-    /// <summary>Unique in this process and never used again.</summary>
-    public int InstanceId { get; } = Interlocked.Increment(ref lastId);
-
     /// <summary>Becomes true at the end of the frame in which the object was destroyed.</summary>
     public bool IsDestroyed { get; internal set; }
 }

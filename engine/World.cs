@@ -64,14 +64,8 @@ public sealed class World : IDisposable
 
     public event Action? CanvasSizeChanged;
 
-    /// <summary>First in a frame: pointers and keys.</summary>
-    public event Action? ReadingInput;
-
     /// <summary>After the late updates: tweens and skeletons.</summary>
     public event Action? Animating;
-
-    /// <summary>Last before drawing.</summary>
-    public event Action? LayingOut;
 
     /// <summary>The program is about to end; also the place for services to save.</summary>
     public event Action? Quitting;
@@ -108,7 +102,6 @@ public sealed class World : IDisposable
     public void BeginFrame()
     {
         Time.BeginFrame();
-        Raise(ReadingInput);
         Pointer.Update();
         Keyboard.Update();
         Scenes.BeginFrame();
@@ -122,7 +115,6 @@ public sealed class World : IDisposable
         Calls.LateUpdate();
         Tweens.Run();
         Raise(Animating);
-        Raise(LayingOut);
         Layout.Run();
     }
 

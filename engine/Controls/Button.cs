@@ -7,8 +7,5 @@ public sealed class Button : Selectable
     /// <summary>Does what a click does, even while the button can't be used.</summary>
     public void Click() => Clicked?.Invoke();
 
-    /// <summary>Forgets everybody who waits for clicks.</summary>
-    public void ClearClicked() => Clicked = null;
-
     private protected override void OnUsed() => Click();
 }

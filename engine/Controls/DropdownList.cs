@@ -8,8 +8,6 @@ sealed class DropdownList : Component, IPressTarget, IFocusTarget
     readonly List<SceneObject> marks = [];
     Dropdown dropdown = null!;
 
-    bool IFocusTarget.CanFocus => true;
-
     public void Open(Dropdown dropdown)
     {
         this.dropdown = dropdown;
@@ -30,17 +28,7 @@ sealed class DropdownList : Component, IPressTarget, IFocusTarget
         World.Current.Keyboard.Focus(this);
     }
 
-    public void OnPointerDown(PointerMove pointer) { }
-
-    public void OnPointerUp(PointerMove pointer) { }
-
-    public void OnPointerCancel() { }
-
     public void OnPointerClick(PointerMove pointer) => dropdown.Close();
-
-    public void OnFocus(bool hasFocus, bool byKeyboard) { }
-
-    public void OnText(string text) { }
 
     public bool OnKey(KeyPress key)
     {

@@ -13,7 +13,9 @@ public sealed class ScrollArea : Component, IDragTarget, IWheelTarget
     const float WheelStep = 160;
     const float SlowestSpeed = 2;
 
+    /// <summary>Canvas units a second.</summary>
     Vector2 velocity;
+
     Vector2 wheel;
     Vector2 dragStart;
     Vector2 contentStart;
@@ -33,10 +35,6 @@ public sealed class ScrollArea : Component, IDragTarget, IWheelTarget
 
     /// <summary>Raised in every frame in which the content moved, whatever moved it, with the position.</summary>
     public event Action<Vector2>? Changed;
-
-    /// <summary>Canvas units a second.</summary>
-    [NotAuthored]
-    public Vector2 Velocity { get => velocity; set => velocity = value; }
 
     /// <summary>From (0, 0), all the way left and down, to (1, 1). Content that fits lies at the top left.</summary>
     [NotAuthored]

@@ -28,17 +28,9 @@ public sealed class ScrollBar : Component, IPressTarget, IDragTarget
 
     public void OnPointerDown(PointerMove pointer) => Follow(pointer);
 
-    public void OnPointerUp(PointerMove pointer) { }
-
-    public void OnPointerCancel() { }
-
-    public void OnPointerClick(PointerMove pointer) { }
-
     public void OnDragBegin(PointerMove pointer) => Follow(pointer);
 
     public void OnDrag(PointerMove pointer) => Follow(pointer);
-
-    public void OnDragEnd(PointerMove pointer) { }
 
     void Follow(PointerMove pointer)
     {

@@ -47,8 +47,6 @@ public sealed class Slider : Selectable, IDragTarget
 
     public void OnDrag(PointerMove pointer) => Follow(pointer);
 
-    public void OnDragEnd(PointerMove pointer) { }
-
     public override void OnPointerDown(PointerMove pointer)
     {
         base.OnPointerDown(pointer);

@@ -32,8 +32,6 @@ public sealed class TextInput : Selectable, IDragTarget
 
     public event Action? Selected;
 
-    public event Action? Deselected;
-
     /// <summary>Where the text shows. Inside a clipping parent it moves so that the caret can be seen.</summary>
     public Label? Label { get; set; }
 
@@ -110,7 +108,6 @@ public sealed class TextInput : Selectable, IDragTarget
         selectionStart = caret;
         KeepCaretInView();
         EndEdit();
-        Deselected?.Invoke();
     }
 
     public override void OnPointerDown(PointerMove pointer)
@@ -133,8 +130,6 @@ public sealed class TextInput : Selectable, IDragTarget
     {
         if (hasFocus) MoveCaret(IndexAt(pointer.Position), true);
     }
-
-    public void OnDragEnd(PointerMove pointer) { }
 
     public override void OnText(string text)
     {

@@ -11,9 +11,6 @@ public static class Device
 
     public static int MemoryMegabytes => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / (1024 * 1024));
 
-    /// <summary>Memory that the program's objects take now.</summary>
-    public static int UsedMegabytes => (int)(GC.GetTotalMemory(false) / (1024 * 1024));
-
     /// <summary>Where this user's program keeps its data. Asked without checking, since a new user has no such folder yet.</summary>
     public static string DataFolder =>
         Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Tolvix");

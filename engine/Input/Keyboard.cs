@@ -5,14 +5,14 @@ namespace Tolvix.Engine;
 /// <summary>A component that the keyboard can work with.</summary>
 public interface IFocusTarget
 {
-    bool CanFocus { get; }
+    bool CanFocus => true;
 
-    void OnFocus(bool hasFocus, bool byKeyboard);
+    void OnFocus(bool hasFocus, bool byKeyboard) { }
 
     /// <summary>Says whether the key was of use; otherwise it may move the focus or go back.</summary>
-    bool OnKey(KeyPress key);
+    bool OnKey(KeyPress key) => false;
 
-    void OnText(string text);
+    void OnText(string text) { }
 }
 
 /// <summary>

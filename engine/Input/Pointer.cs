@@ -106,12 +106,7 @@ public sealed class Pointer
         if (dragged is { } ended)
         {
             dragged = null;
-            var source = ((Component)ended).Host;
-            if (((Component)ended).Exists())
-            {
-                Guard(() => ended.OnDragEnd(move), "A drag");
-                Drop(source, move);
-            }
+            if (((Component)ended).Exists()) Guard(() => ended.OnDragEnd(move), "A drag");
         }
         pressed = null;
         Tell(target, static (component, move) => component.OnPointerUp(move), move);
@@ -129,15 +124,6 @@ public sealed class Pointer
     {
         Tell(pressed, static (target, _) => target.OnPointerCancel(), default);
         pressed = null;
-    }
-
-    void Drop(SceneObject source, PointerMove move)
-    {
-        // What is dragged usually lies under the pointer itself.
-        var below = HitTest.Find(Position, except: source);
-        if (FindAbove<IDropTarget>(below) is not { } found) return;
-        foreach (var component in found.Components.ToArray())
-            if (component is IDropTarget target) Guard(() => target.OnDrop(source, move), "A drop");
     }
 
     void UpdateHover()

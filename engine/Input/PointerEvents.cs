@@ -1,13 +1,12 @@
 namespace Tolvix.Engine;
 
 /// <summary>Tells code about presses on any object that can be seen, without making it a control.</summary>
-public sealed class PointerEvents : Component, IPressTarget, IHoverTarget
+public sealed class PointerEvents : Component, IPressTarget
 {
     public event Action<PointerMove>? Down;
     public event Action<PointerMove>? Up;
     public event Action? Cancelled;
     public event Action<PointerMove>? Clicked;
-    public event Action<bool>? Hovered;
 
     void IPressTarget.OnPointerDown(PointerMove pointer) => Down?.Invoke(pointer);
 
@@ -16,6 +15,4 @@ public sealed class PointerEvents : Component, IPressTarget, IHoverTarget
     void IPressTarget.OnPointerCancel() => Cancelled?.Invoke();
 
     void IPressTarget.OnPointerClick(PointerMove pointer) => Clicked?.Invoke(pointer);
-
-    void IHoverTarget.OnHover(bool isOver) => Hovered?.Invoke(isOver);
 }

@@ -9,15 +9,15 @@ public readonly record struct PointerMove(Vector2 Position, Vector2 Delta, Vecto
 /// </summary>
 public interface IPressTarget
 {
-    void OnPointerDown(PointerMove pointer);
+    void OnPointerDown(PointerMove pointer) { }
 
-    void OnPointerUp(PointerMove pointer);
+    void OnPointerUp(PointerMove pointer) { }
 
     /// <summary>The press came to nothing: something else is dragged, or the window lost focus.</summary>
-    void OnPointerCancel();
+    void OnPointerCancel() { }
 
     /// <summary>Let go, without a drag, over the object on which it went down; comes after "up".</summary>
-    void OnPointerClick(PointerMove pointer);
+    void OnPointerClick(PointerMove pointer) { }
 }
 
 public interface IHoverTarget
@@ -31,17 +31,11 @@ public interface IDragTarget
     /// <summary>Whether a drag that begins in this direction is meant for it; otherwise those above are asked.</summary>
     bool WantsDrag(Vector2 direction) => true;
 
-    void OnDragBegin(PointerMove pointer);
+    void OnDragBegin(PointerMove pointer) { }
 
-    void OnDrag(PointerMove pointer);
+    void OnDrag(PointerMove pointer) { }
 
-    void OnDragEnd(PointerMove pointer);
-}
-
-/// <summary>A component on which things can be dropped.</summary>
-public interface IDropTarget
-{
-    void OnDrop(SceneObject dragged, PointerMove pointer);
+    void OnDragEnd(PointerMove pointer) { }
 }
 
 public interface IWheelTarget

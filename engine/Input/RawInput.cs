@@ -12,8 +12,8 @@ public enum KeyModifiers { None = 0, Shift = 1, Control = 2, Alt = 4 }
 public readonly record struct KeyPress(Keys Key, KeyModifiers Modifiers = KeyModifiers.None, bool IsRepeat = false);
 
 /// <summary>
-/// What the devices say in this frame, before anybody asks what it hits. The window writes it just before
-/// <see cref="World.ReadingInput"/>, tests write it themselves; the presses, the text and the wheel last one frame.
+/// What the devices say in this frame, before anybody asks what it hits. The window writes it before
+/// each frame, tests write it themselves; the presses, the text and the wheel last one frame.
 /// </summary>
 public sealed class RawInput
 {

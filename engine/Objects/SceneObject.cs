@@ -17,7 +17,6 @@ public sealed class SceneObject : EngineObject
         if (parent == null) World.Current.AddRoot(this);
         else parent.children.Add(this);
         ActiveInTree = active && (parent?.ActiveInTree ?? true);
-        parent?.ChildrenChanged?.Invoke();
     }
 
     public string Name { get; set; }
@@ -72,12 +71,8 @@ public sealed class SceneObject : EngineObject
             var siblings = Parent.children;
             siblings.Remove(this);
             siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
-            Parent.ChildrenChanged?.Invoke();
         }
     }
-
-    /// <summary>Raised when children come, go or change places; layout groups listen.</summary>
-    internal event Action? ChildrenChanged;
 
     public void SetAsFirstSibling() => SiblingIndex = 0;
 
@@ -88,7 +83,6 @@ public sealed class SceneObject : EngineObject
         if (ActiveSelf == value || IsDestroyed) return;
         ActiveSelf = value;
         RefreshActive();
-        Parent?.ChildrenChanged?.Invoke();
     }
 
     /// <summary>Keeps the place, rotation and scale that the object has in the world, unless told otherwise.</summary>
@@ -106,8 +100,6 @@ public sealed class SceneObject : EngineObject
         else parent.children.Add(this);
         Rect.MarkDirty();
         if (keepWorldPlace) Rect.RestoreWorldPlace(place);
-        old?.ChildrenChanged?.Invoke();
-        parent?.ChildrenChanged?.Invoke();
         RefreshActive();
     }
 
@@ -202,11 +194,7 @@ public sealed class SceneObject : EngineObject
         }
         EndTree();
         if (Parent == null) World.Current.Roots.Remove(this);
-        else if (!Parent.IsDestroyed)
-        {
-            Parent.children.Remove(this);
-            Parent.ChildrenChanged?.Invoke();
-        }
+        else if (!Parent.IsDestroyed) Parent.children.Remove(this);
     }
 
     internal void Remove(Component component)

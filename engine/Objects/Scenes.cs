@@ -25,8 +25,6 @@ public sealed class Scenes(World world)
     /// <summary>Builds scenes that were not registered by name.</summary>
     public Func<string, SceneObject>? Builder { get; set; }
 
-    public event Action<string>? Loaded;
-
     public void Register(string name, Func<SceneObject> builder) => builders[name] = builder;
 
     /// <summary>Replaces the open scene at the begin of the next frame, after the calling code has returned.</summary>
@@ -63,7 +61,6 @@ public sealed class Scenes(World world)
                 Log.Exception(exception, $"Scene {load.Name}");
             }
             load.IsDone = true;
-            Loaded?.Invoke(load.Name);
         }
     }
 }

@@ -191,11 +191,7 @@ public class Label : Graphic, IPreferredSize
         field = value;
         isChanged = true;
         isMeasured = false;
-        OnLayoutChanged();
     }
-
-    /// <summary>The text may need another space than before.</summary>
-    protected virtual void OnLayoutChanged() { }
 
     void LayOut()
     {

@@ -16,7 +16,6 @@ public abstract class Tween : IWaitable
     bool isPast;
     bool isNew = true;
     Action? completed;
-    Action? updated;
 
     private protected Tween(EngineObject? target)
     {
@@ -72,13 +71,6 @@ public abstract class Tween : IWaitable
     public Tween OnComplete(Action call)
     {
         completed += call;
-        return this;
-    }
-
-    /// <summary>After every step.</summary>
-    public Tween OnStep(Action call)
-    {
-        updated += call;
         return this;
     }
 
@@ -144,7 +136,6 @@ public abstract class Tween : IWaitable
         }
         var isAtEnd = time >= FullLength;
         Show(TimeInPass(at, isAtEnd));
-        updated?.Invoke();
         if (isAtEnd && !isPast)
         {
             isPast = true;

@@ -34,9 +34,6 @@ public static class TweenExtensions
         public Tween TweenAnchoredX(float to, float seconds, bool snap = false) =>
             Tween.Float(target, () => target.Rect.AnchoredPosition.X, value => target.Rect.AnchoredPosition = target.Rect.AnchoredPosition with { X = value }, to, seconds, snap);
 
-        public Tween TweenAnchoredY(float to, float seconds, bool snap = false) =>
-            Tween.Float(target, () => target.Rect.AnchoredPosition.Y, value => target.Rect.AnchoredPosition = target.Rect.AnchoredPosition with { Y = value }, to, seconds, snap);
-
         public Tween TweenScale(float to, float seconds) => target.TweenScale(new Vector2(to), seconds);
 
         public Tween TweenScale(Vector2 to, float seconds) =>

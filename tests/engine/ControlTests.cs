@@ -256,24 +256,4 @@ public sealed class ControlTests : IDisposable
         Press(Keys.Escape);
         Assert.Equal("back", calls[^1]);
     }
-
-    sealed class Catcher : Component, IDropTarget
-    {
-        public SceneObject? Caught;
-
-        public void OnDrop(SceneObject dragged, PointerMove pointer) => Caught = dragged;
-    }
-
-    [Fact]
-    public void A_dragged_card_is_dropped_on_what_lies_below_it()
-    {
-        var place = Make<Catcher>(500, 500);
-        var card = Make<DragEvents>(100, 100);
-        card.Moved += pointer => card.Rect.Position += pointer.Delta;
-        Mouse(100, 100, true);
-        Mouse(300, 300, true);
-        Mouse(500, 500, true);
-        Mouse(500, 500, false);
-        Assert.Same(card.Host, place.Caught);
-    }
 }

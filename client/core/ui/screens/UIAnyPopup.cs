@@ -47,16 +47,8 @@ public sealed class UIAnyPopupContainer : UIResolver
 
     public Action? OnClickClose { get; set; }
 
-    public event Action<UIAnyPopupContainer>? OnPopupEnable;
-
-    public event Action<UIAnyPopupContainer>? OnPopupDisable;
-
     protected override void OnStarted()
     {
         foreach (var button in CloseButtons) button.Clicked += () => OnClickClose?.Invoke();
     }
-
-    protected override void OnActivated() => OnPopupEnable?.Invoke(this);
-
-    protected override void OnDeactivated() => OnPopupDisable?.Invoke(this);
 }

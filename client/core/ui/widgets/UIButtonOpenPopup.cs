@@ -1,8 +1,5 @@
 namespace Vostrel.Core;
 
-/// <summary>Authored values by name.</summary>
-public sealed class AnyDictionary : SerializableDictionary<string, string>;
-
 /// <summary>On a button: opens a screen, unless the user may not or need not go there.</summary>
 public sealed class UIButtonOpenPopup : Component
 {
