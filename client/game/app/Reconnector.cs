@@ -61,7 +61,6 @@ public sealed class Reconnector : Component
         }
         finally
         {
-            if (isLoud) Screens.HideWaiting();
             IsReconnecting = false;
         }
         if (isLoud && !outcome.HasAll) await StartAgain();
@@ -72,9 +71,9 @@ public sealed class Reconnector : Component
     {
         while (isPaused) await World.Current.NextFrame();
         if (!Alerts.IsOpen && Utils.IsInGame()) await Tell(LangCode.TITLE_INFO, "RECONNECT_MESSAGE");
+        using var covering = isLoud ? Screens.Cover() : null;
         if (isLoud)
         {
-            Screens.ShowWaiting();
             // It may have ended with the program that ran it.
             if (GameApp.I is { } app) await app.FindServer();
             var signIn = await Authentication.Reconnect(15, 1);
