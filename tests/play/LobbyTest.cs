@@ -5,7 +5,6 @@ public abstract class LobbyTest : PlayTest
 {
     protected LobbyTest()
     {
-        Reconnector.ManualLogout = false;
         App.Serve<IConnectionScreens>(Screens);
         App.Serve<IAlerts>(Screens);
         App.Serve<ITableState>(Screens);
@@ -43,10 +42,10 @@ public abstract class LobbyTest : PlayTest
     /// <summary>Lets the server's side work while no frame is played.</summary>
     protected static T Run<T>(Func<Task<T>> work) => Task.Run(work).GetAwaiter().GetResult();
 
-    /// <summary>Lets game time pass, slowly enough for the server to answer.</summary>
+    /// <summary>Lets game time pass: fast, but no faster than the server's while a connection opens.</summary>
     protected void PlayWhile(Func<bool> condition) => Await(() =>
     {
-        World.Step(0.01);
+        World.Step(GlobalApp.Resolve<IReconnectableSockets>().All.Any(static socket => socket.IsOpening) ? 0.001 : 0.01);
         return !condition();
     });
 

@@ -75,13 +75,21 @@ public abstract class ProgramTest : PersonTest
         Click(name);
     }
 
-    /// <summary>Lets the program and the server live until the condition holds.</summary>
+    /// <summary>
+    /// Lets the program and the server live until the condition holds, both by the same clock. On a busy machine the
+    /// program's time falls behind rather than run out.
+    /// </summary>
     protected void Live(Func<bool> condition)
     {
-        for (var clock = Stopwatch.StartNew(); !condition(); World.Step(0.005))
+        const double longestFrame = 0.02;
+        var end = Now + 30;
+        for (var last = Stopwatch.GetTimestamp(); !condition();)
         {
-            Assert.True(clock.Elapsed.TotalSeconds < 20, $"It did not happen. To be seen: {Texts()}");
-            Thread.Sleep(1);
+            Assert.True(Now < end, $"It did not happen. To be seen: {Texts()}");
+            Thread.Sleep(5);
+            var now = Stopwatch.GetTimestamp();
+            World.Step(Math.Min(Stopwatch.GetElapsedTime(last, now).TotalSeconds, longestFrame));
+            last = now;
         }
     }
 

@@ -24,9 +24,7 @@ sealed class AppScreens : IAlerts, IToasts, IFailureNotice, IConnectionScreens
     /// <summary>What exactly failed is in the log and means nothing to players.</summary>
     IWaitable IFailureNotice.Show(string title, string message) => ShowAlert_LOC(LangCode.TITLE_ERROR, "START_FAILED_TO_LOAD_DATA", AlertButton.Ok);
 
-    public void ShowWaiting() => UIManager.I?.ShowWaitingBlack();
-
-    public void HideWaiting() => UIManager.I?.HideWaiting();
+    public IDisposable Cover() => Busy.Cover();
 
     public void RenewPublicChat() { }
 

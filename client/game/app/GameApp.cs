@@ -108,6 +108,7 @@ public sealed class GameApp : GlobalApp
         Bind<IConnectionScreens, AppScreens>(() => screens, Now);
         Bind<TableState, TableState>(static () => new TableState());
         Bind<ITableState, TableState>(static () => Resolve<TableState>());
+        Bind<IUserRights, UserRights>(static () => new UserRights());
         Bind<ILoadingManager, LoadingManager>(FromNewComponentOnNewObject<LoadingManager>, Now);
         Bind<IChatManager, NodejsChatManager>(static () => new NodejsChatManager(), Now);
         Bind<ISkinManager, SkinManager>(FromNewComponentOnNewObject<SkinManager>);

@@ -20,9 +20,12 @@ public static class AsyncActionExtensions
         }
         errorMessage = FirstText(response?.Message, task.Message);
         errorCode = FirstText(response?.Code, task.CodeStr, errorMessage);
-        if (errorCode == "") (errorMessage, errorCode) = ("Unknown error", "UNKNOWN_ERROR");
+        if (errorCode == "") (errorMessage, errorCode) = ("Unknown error", LangCode.UNKNOWN_ERROR);
         return false;
     }
+
+    /// <summary>The answer's data, if the call reached the server and the server agreed; otherwise the key of what to tell people.</summary>
+    public static bool TryGet<T>(this AsyncAction<Response<T>> call, out T? data, out string errorKey) => call.IsApiSuccess(out data, out _, out errorKey);
 
     static string FirstText(params ReadOnlySpan<string?> texts)
     {
