@@ -33,7 +33,7 @@ public sealed class RankData : FeatureData
 
     /// <param name="fallback">Gives a rank for those without one, instead of null.</param>
     public IRankConfigRecord? GetConfig(int rankId, bool fallback) => Array.Find(GetConfig(), rank => rank.RankId == rankId)
-        ?? (fallback ? new RankedConfigLevel { name = "UnRanked", medal = VisualConst.RankedDefaultMedal } : null);
+        ?? (fallback ? new RankedConfigLevel { name = "UnRanked", medal = InventoryConst.RankedDefaultMedal } : null);
 
     /// <param name="fallback">Gives a user without a rank while there is no season, instead of null.</param>
     public IUserRank? GetMyRanked(bool fallback) => response != null ? Mine : fallback ? Unranked(AccountData.I.UserId) : null;

@@ -29,9 +29,6 @@ public sealed class VIPData : FeatureData
 
     HashSet<int> VipSkinList => vipSkinList ??= [.. Config.ConfigConstants.GetString(ConstantEnums.VIP_ACTIVE_SKIN_LIST).SplitNumbers<int>()];
 
-    /// <summary>The rule of an active membership, for anybody.</summary>
-    public static bool IsActive(int configVipId, long expiredAt, long now) => configVipId >= 1 && now < expiredAt;
-
     public override DataEvent[] GetReloadEvents() => [DataEvent.PostLogin, DataEvent.BuyIAP];
 
     public override DataEvent[] GetResetEvents() => [DataEvent.PreLogout];
@@ -41,7 +38,7 @@ public sealed class VIPData : FeatureData
 
     public bool HasVipAndActive() => VIP != null && HasVipAndActive(VIP.configVipId, VIP.expireTime);
 
-    public bool HasVipAndActive(int configVipId, long expiredAt) => IsActive(configVipId, expiredAt, TrustedTime.Timestamp);
+    public bool HasVipAndActive(int configVipId, long expiredAt) => VIPResponse.IsActive(configVipId, expiredAt, TrustedTime.Timestamp);
 
     public bool HasVipAndActive(IPublicProfile? profile) =>
         profile?.UserMetadata is { } metadata && HasVipAndActive(metadata.vipConfigId, metadata.vipExpireTime);

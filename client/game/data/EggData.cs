@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Globalization;
-using Vostrel.Game;
 
 namespace Core.Network.NetworkApi.Wrapper;
 
