@@ -1,2 +1,3 @@
-global using Core.Security;
+global using Core.Extension;
 global using Vostrel.Core;
+global using Vostrel.Core.Extension;
