@@ -7,5 +7,5 @@ namespace Tolvix.Desktop;
 public static class Entries
 {
     public static List<GalleryEntry> All { get; } =
-        GalleryEntry.FindAll(typeof(World).Assembly, Assembly.Load("Tolvix.Client"), typeof(Entries).Assembly);
+        GalleryEntry.FindAll(typeof(World).Assembly, Assembly.Load("Tolvix.Core"), Assembly.Load("Tolvix.Game"), typeof(Entries).Assembly);
 }

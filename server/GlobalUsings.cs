@@ -1,4 +1,3 @@
 global using Tolvix.Engine;
 global using Core.Security;
 global using Vostrel.Core;
-global using Vostrel.Game;

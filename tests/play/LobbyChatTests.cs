@@ -17,7 +17,7 @@ public sealed class LobbyChatTests : LobbyTest
         Await(() => room.History.Count == 1);
         Assert.Equal(other.Id, room.History[0].SenderId);
 
-        Await(Chat.SendMessage(room.Id, new ChatModel("chào", ChatModel.TYPE_GLOBAL).ToJson(), false));
+        Await(Chat.SendMessage(room.Id, OwnChat.Write("chào", ChatModel.TYPE_GLOBAL).ToJson(), false));
         Await(() => room.History.Count == 2);
         Assert.Equal(AccountData.I.DisplayName, ChatModel.From(room.History[0])!.Name);
         Await(Chat.SendMessage(room.Id, """{"Message":"just me"}""", true));

@@ -5,7 +5,6 @@ public abstract class LobbyTest : PlayTest
 {
     protected LobbyTest()
     {
-        Reconnector.ManualLogout = false;
         App.Serve<IConnectionScreens>(Screens);
         App.Serve<IAlerts>(Screens);
         App.Serve<ITableState>(Screens);

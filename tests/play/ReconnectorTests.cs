@@ -68,12 +68,12 @@ public sealed class ReconnectorTests : LobbyTest
     [Fact]
     public void Who_leaves_on_purpose_stays_out()
     {
-        Reconnector.ManualLogout = true;
+        Authentication.ManualLogout = true;
         LoseLobby();
         Play(25);
         Assert.False(Socket.IsValid);
 
-        Reconnector.ManualLogout = false;
+        Authentication.ManualLogout = false;
         PlayWhile(() => !Socket.IsValid);
         Assert.Equal("", Screens.Story);
     }

@@ -12,8 +12,12 @@ sealed class TestScreens : IConnectionScreens, IAlerts, ITableState
     public bool IsInGame { get; set; }
     public bool IsLobbyReady => true;
 
-    public void ShowWaiting() => story.Add("wait");
-    public void HideWaiting() => story.Add("go on");
+    public IDisposable Cover()
+    {
+        story.Add("wait");
+        return new Covering(story);
+    }
+
     public void RenewPublicChat() { }
     public void TellChange() => Changed?.Invoke();
     public void HideAll() => story.Add("hide");
@@ -25,5 +29,10 @@ sealed class TestScreens : IConnectionScreens, IAlerts, ITableState
     {
         story.Add(messageKey);
         return AsyncAction<AlertButton>.FromResult(true, commands[0]);
+    }
+
+    sealed class Covering(List<string> story) : IDisposable
+    {
+        public void Dispose() => story.Add("go on");
     }
 }

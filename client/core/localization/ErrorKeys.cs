@@ -8,5 +8,5 @@ public static class ErrorKeys
     /// </summary>
     public static string FirstReadable(params string?[] keys) =>
         Array.Find(keys, static key => !string.IsNullOrEmpty(key) && LocalizationManager.I?.TryGet(key, out _) == true)
-        ?? Array.Find(keys, static key => !string.IsNullOrEmpty(key)) ?? "UNKNOWN_ERROR";
+        ?? Array.Find(keys, static key => !string.IsNullOrEmpty(key)) ?? LangCode.UNKNOWN_ERROR;
 }

@@ -16,13 +16,6 @@ public sealed class AdsVideo : UIResolver
 
     public static AdsVideo Open(SceneObject parent) => Templates.Instantiate(nameof(AdsVideo), parent).Get<AdsVideo>()!;
 
-    [GalleryEntry("ads-video")]
-    static void Show(SceneObject stage)
-    {
-        SampleApp.Open();
-        Open(stage);
-    }
-
     protected override void OnCreated()
     {
         end = World.Current.Time.Real + Seconds;

@@ -12,6 +12,8 @@ public sealed class Authentication : IAuthentication
 
     public bool IsLogin { get; private set; }
 
+    public bool ManualLogout { get; set; }
+
     public ILoginSession? Session { get; private set; }
 
     public string? AccessToken { get; private set; }
@@ -144,7 +146,7 @@ public sealed class Authentication : IAuthentication
     {
         AccessToken = login?.accessToken;
         IsLogin = true;
-        Reconnector.ManualLogout = false;
+        ManualLogout = false;
         SavedLogin.Save(LocalStore, mode);
         UUIDToolExtern.saveStr(KeychainKey, DeviceId);
 
@@ -205,7 +207,7 @@ public sealed class Authentication : IAuthentication
     /// <summary>Only with a clean-up the next start asks people to sign in.</summary>
     IEnumerator SignOut(bool cleanup, AsyncAction result)
     {
-        Reconnector.ManualLogout = true;
+        ManualLogout = true;
         foreach (var work in Delegate.EnumerateInvocationList(OnLastWork)) yield return work();
         OnPreLogout?.Invoke();
         AuthDeviceViewStatus.Local.OnLogout();

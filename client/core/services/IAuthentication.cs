@@ -14,6 +14,9 @@ public interface IAuthentication
 
     bool IsLogin { get; }
 
+    /// <summary>The player has left on purpose: nothing is to be opened again until the next sign-in.</summary>
+    bool ManualLogout { get; set; }
+
     /// <summary>Null when nobody is signed in.</summary>
     ILoginSession? Session { get; }
 

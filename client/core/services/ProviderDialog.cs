@@ -27,14 +27,6 @@ public sealed class ProviderDialog : Component
         return dialog;
     }
 
-    [GalleryEntry("provider-sign-in", "known", "first")]
-    static void Show(SceneObject stage, string state)
-    {
-        SampleApp.Open();
-        Templates.Instantiate("NightScene", stage);
-        Open(stage, LoginProviderType.Google, state == "known" ? ["Minh Anh", "Linh Chi"] : []);
-    }
-
     /// <summary>Closes without a choice.</summary>
     public void Cancel() => Close(null);
 

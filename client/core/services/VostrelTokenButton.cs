@@ -11,18 +11,8 @@ public sealed class VostrelTokenButton : Component
 
     static async Task OpenPage()
     {
-        var screens = GlobalApp.Resolve<IConnectionScreens>();
-        var call = GlobalApp.Resolve<GameApiServices>().VostrelTokenRequest(new() { deviceId = GlobalApp.Resolve<ISystemInfo>().DeviceId });
-        screens.ShowWaiting();
-        try
-        {
-            await call;
-        }
-        finally
-        {
-            screens.HideWaiting();
-        }
-        if (!call.IsApiSuccess(out var page, out _, out var error)) Tell(error);
+        var call = await Busy.While(GlobalApp.Resolve<GameApiServices>().VostrelTokenRequest(new() { deviceId = GlobalApp.Resolve<ISystemInfo>().DeviceId }));
+        if (!call.TryGet(out var page, out var error)) Tell(error);
         else if (string.IsNullOrEmpty(page?.redirectUrl) || !Device.OpenLink(page.redirectUrl)) Tell("VOSTREL_ID_NO_URL_RETURN");
     }
 

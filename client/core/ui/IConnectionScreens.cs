@@ -9,10 +9,8 @@ public interface IConnectionScreens
     /// <summary>From the first time that the player has reached it.</summary>
     bool IsLobbyReady { get; }
 
-    /// <summary>Covers everything until <see cref="HideWaiting"/>.</summary>
-    void ShowWaiting();
-
-    void HideWaiting();
+    /// <inheritdoc cref="Busy.Cover"/>
+    IDisposable Cover();
 
     /// <summary>Sets the view of the public room up again, after the room was joined anew.</summary>
     void RenewPublicChat();

@@ -1,7 +1,7 @@
 namespace Vostrel.Game;
 
 /// <summary>Lets the services speak to the player through the real screens.</summary>
-sealed class AppScreens : IAlerts, IToasts, IFailureNotice, IConnectionScreens, ITableState
+sealed class AppScreens : IAlerts, IToasts, IFailureNotice, IConnectionScreens
 {
     public AppScreens() => UIManager.OnUIStackChanged += _ => Changed?.Invoke();
 
@@ -10,8 +10,6 @@ sealed class AppScreens : IAlerts, IToasts, IFailureNotice, IConnectionScreens, 
     public bool IsOpen => UIAlertController.IsOpen;
 
     public bool IsLobbyReady => LobbyController.I.Exists();
-
-    public bool IsInGame => false;
 
     public AsyncAction<AlertButton> ShowAlert(string title, string message, params AlertButton[] commands) =>
         UIAlertController.ShowAlert(title, message, commands);
@@ -26,9 +24,7 @@ sealed class AppScreens : IAlerts, IToasts, IFailureNotice, IConnectionScreens, 
     /// <summary>What exactly failed is in the log and means nothing to players.</summary>
     IWaitable IFailureNotice.Show(string title, string message) => ShowAlert_LOC(LangCode.TITLE_ERROR, "START_FAILED_TO_LOAD_DATA", AlertButton.Ok);
 
-    public void ShowWaiting() => UIManager.I?.ShowWaitingBlack();
-
-    public void HideWaiting() => UIManager.I?.HideWaiting();
+    public IDisposable Cover() => Busy.Cover();
 
     public void RenewPublicChat() { }
 

@@ -17,9 +17,6 @@ public sealed class Reconnector : Component
     /// <summary>At least one socket came back.</summary>
     public static event Action? OnReconnected;
 
-    /// <summary>The player has left on purpose: nothing is to be opened again until the next sign-in.</summary>
-    public static bool ManualLogout { get; set; }
-
     public bool IsReconnecting { get; private set; }
 
     IReadOnlyList<IReconnectableSocket> Sockets => field ??= GlobalApp.Resolve<IReconnectableSockets>().All;
@@ -51,7 +48,7 @@ public sealed class Reconnector : Component
 
     async Task Recover(DisconnectCode code, bool isLoud)
     {
-        if (code == DisconnectCode.Manual || IsReconnecting || ManualLogout) return;
+        if (code == DisconnectCode.Manual || IsReconnecting || Authentication.ManualLogout) return;
         IsReconnecting = true;
         var outcome = Outcome.Failed;
         try
@@ -64,7 +61,6 @@ public sealed class Reconnector : Component
         }
         finally
         {
-            if (isLoud) Screens.HideWaiting();
             IsReconnecting = false;
         }
         if (isLoud && !outcome.HasAll) await StartAgain();
@@ -75,9 +71,9 @@ public sealed class Reconnector : Component
     {
         while (isPaused) await World.Current.NextFrame();
         if (!Alerts.IsOpen && Utils.IsInGame()) await Tell(LangCode.TITLE_INFO, "RECONNECT_MESSAGE");
+        using var covering = isLoud ? Screens.Cover() : null;
         if (isLoud)
         {
-            Screens.ShowWaiting();
             // It may have ended with the program that ran it.
             if (GameApp.I is { } app) await app.FindServer();
             var signIn = await Authentication.Reconnect(15, 1);

@@ -64,5 +64,6 @@ public sealed class SampleApp : GlobalApp
         Bind<ISoundManager, SoundManager>(FromNewComponentOnNewObject<SoundManager>);
         Bind<ILocalizationConfigProvider, LocalizationServer>(static () => new LocalizationServer());
         Bind<ILocalizationManager, LocalizationManager>(FromNewComponentOnNewObject<LocalizationManager>);
+        Bind<IUserRights, UserRights>(static () => new UserRights());
     }
 }

@@ -37,8 +37,6 @@ public sealed class VisualConst : Component
     public float delayCantFollowThem { get; set; } = 0.3f;
     public int stamina_Ranked_AdsRewarded { get; set; } = 20;
     public int stamina_SatPhat_AdsRewarded { get; set; } = 20;
-    public int ranked_default_medal { get; set; } = 8070;
-    public string ranked_default_frame { get; set; } = "11000";
 
     /// <summary>How a character stands that shows one skin; other skins show as pictures.</summary>
     public SkinThumbDefineMap skinThumbDefineMap { get; set; } = [];
@@ -57,12 +55,6 @@ public sealed class VisualConst : Component
             return instance;
         }
     }
-
-    /// <summary>The medal of a player without a rank.</summary>
-    public static int RankedDefaultMedal => I?.ranked_default_medal ?? 8070;
-
-    /// <summary>The avatar frame of a player without a rank.</summary>
-    public static string RankedDefaultFrame => I?.ranked_default_frame ?? "11000";
 
     static IConfigAll Config => GlobalApp.Resolve<IConfigAll>();
 
@@ -88,7 +80,7 @@ public sealed class VisualConst : Component
     public static bool TryGetRankedMedal(int configRankId, out int medal)
     {
         if (I?.rankedMedals.TryGetValue(configRankId, out medal) == true) return true;
-        medal = RankedDefaultMedal;
+        medal = InventoryConst.RankedDefaultMedal;
         return false;
     }
 
@@ -126,6 +118,13 @@ public sealed class VisualConst : Component
     /// <summary>How a chat line names a sender of that VIP level.</summary>
     public string FormatVipNameByLevel(int configVipId, string chatOwner) =>
         VipNameFormat.TryGetValue(configVipId, out var format) ? string.Format(format, chatOwner) : chatOwner;
+}
+
+public static class SkinRarity
+{
+    /// <summary>White for an unknown skin.</summary>
+    public static Color GetSkinRarityColor(this ConfigSkin skins, int skinId) =>
+        skins.Map.TryGet(skinId, out var skin) && VisualConst.I is { } visuals ? visuals.GetRarityColor(skin.Rarity) : Color.White;
 }
 
 public sealed class RarityColors : SerializableDictionary<ItemRarity, Color>;

@@ -92,7 +92,7 @@ public sealed class NotificationData : FeatureData
     /// <summary>The account was signed in elsewhere. Reopening our connections would throw the other device out in turn.</summary>
     async Task GiveWay()
     {
-        Reconnector.ManualLogout = true;
+        GlobalApp.Resolve<IAuthentication>().ManualLogout = true;
         foreach (var socket in GlobalApp.Resolve<IReconnectableSockets>().All) socket.Close();
         await Alerts.ShowAlert_LOC(LangCode.TITLE_ALERT, "CONFLICT_LOGIN_MSG", AlertButton.Ok);
         await Authentication.Logout(false);

@@ -29,9 +29,6 @@ public sealed class VIPData : FeatureData
 
     HashSet<int> VipSkinList => vipSkinList ??= [.. Config.ConfigConstants.GetString(ConstantEnums.VIP_ACTIVE_SKIN_LIST).SplitNumbers<int>()];
 
-    /// <summary>The rule of an active membership, for anybody.</summary>
-    public static bool IsActive(int configVipId, long expiredAt, long now) => configVipId >= 1 && now < expiredAt;
-
     public override DataEvent[] GetReloadEvents() => [DataEvent.PostLogin, DataEvent.BuyIAP];
 
     public override DataEvent[] GetResetEvents() => [DataEvent.PreLogout];
@@ -41,7 +38,7 @@ public sealed class VIPData : FeatureData
 
     public bool HasVipAndActive() => VIP != null && HasVipAndActive(VIP.configVipId, VIP.expireTime);
 
-    public bool HasVipAndActive(int configVipId, long expiredAt) => IsActive(configVipId, expiredAt, TrustedTime.Timestamp);
+    public bool HasVipAndActive(int configVipId, long expiredAt) => VIPResponse.IsActive(configVipId, expiredAt, TrustedTime.Timestamp);
 
     public bool HasVipAndActive(IPublicProfile? profile) =>
         profile?.UserMetadata is { } metadata && HasVipAndActive(metadata.vipConfigId, metadata.vipExpireTime);
@@ -77,34 +74,23 @@ public sealed class VIPData : FeatureData
             callback.Invoke(false, "VIP_DATA_NOT_INIT");
             yield break;
         }
-        var userId = VIP.userId;
-        var claimed = Claimed(VIP).Select(static reward => reward.id).ToHashSet();
-        var call = Api.VIPClaim(new() { ids = ids });
-        yield return call;
-        if (!call.IsApiSuccess(out var vip, out _, out var code))
+        var known = Claimed(VIP).Select(static reward => reward.id).ToHashSet();
+        var claim = Claim(Api.VIPClaim(new() { ids = ids }), vip =>
         {
-            callback.Invoke(false, code);
-            yield break;
-        }
-        // The user may have left meanwhile.
-        if (vip != null && VIP?.userId == userId) VIP = vip;
-        callback.Invoke(true, "OK", [.. Claimed(vip).Where(reward => !claimed.Contains(reward.id)).SelectMany(static reward => reward.items ?? [])]);
+            if (vip != null) VIP = vip;
+            return Claimed(vip).Where(reward => !known.Contains(reward.id)).SelectMany(static reward => reward.items ?? []).ToArray();
+        });
+        yield return claim;
+        if (claim.IsSuccess) callback.Invoke(claim);
+        else callback.Invoke(false, claim.CodeStr);
     }
 
-    protected override IEnumerator DoFetch(AsyncAction callback)
+    protected override IEnumerator DoFetch(AsyncAction callback) => Receive(Api.VIPRequest(new()), callback, vip =>
     {
-        var call = Api.VIPRequest(new());
-        yield return call;
-        if (!call.IsApiSuccess(out var vip, out var message, out var code))
-        {
-            callback.WithCodeStr(code).Invoke(false, message);
-            yield break;
-        }
         VIP = vip ?? new();
         expiryWatch?.Stop();
         if (HasVipAndActive()) expiryWatch = GlobalCoroutine.I.StartCoroutine(WatchExpiry());
-        callback.Invoke(true, "OK");
-    }
+    });
 
     protected override void DoReset() => VIP = null;
 

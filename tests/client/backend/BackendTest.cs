@@ -19,6 +19,7 @@ public sealed class TestAuthentication : IAuthentication, ILoginSession
     public event Action? OnPreLogout;
     public event Func<IWaitable>? OnLastWork { add { } remove { } }
 
+    public bool ManualLogout { get; set; }
     public bool IsLogin { get; set; } = true;
     public bool CanReconnect { get; set; } = true;
     public ILoginSession? Session => IsLogin ? this : null;

@@ -119,6 +119,37 @@ public sealed class ScreenStackTests : UITest
         Assert.False(UIAlertController.IsOpen);
     }
 
+    [Fact]
+    public void The_game_stays_covered_until_the_last_work_has_ended()
+    {
+        var call = new AsyncAction<int>();
+        var answered = Busy.While(call);
+        var failing = new AsyncAction();
+        var work = Busy.While(async () =>
+        {
+            await UIAlertController.ShowAlert("title", "message");
+            await failing;
+            throw new InvalidOperationException("broken work");
+        });
+        // The alert takes the cover's place.
+        Assert.False(UI.IsUIWaitingActive());
+        Click("Ok");
+        Play(0.1);
+        Assert.True(UI.IsUIWaitingActive());
+        call.Invoke(true, "", 7);
+        UI.HideWaiting();
+        Play(0.1);
+        Assert.Equal((7, true), (answered.Result.Result, UI.IsUIWaitingActive()));
+        failing.Invoke(false);
+        Play(0.1);
+        ExpectError("broken work");
+        Assert.False(work.Result);
+        Assert.Equal(LocalizationManager.I!.Get(LangCode.UNKNOWN_ERROR), Read("@[Text] Message"));
+        Click("Ok");
+        Play(0.1);
+        Assert.False(UI.IsUIWaitingActive());
+    }
+
     bool IsSeen(string name) => UI.TryGetAny(name, out var screen) && screen.Host.ActiveInTree;
 
     void Note(UIController? top) => log.Add($"top {top?.ControllerName}");

@@ -20,6 +20,12 @@ public static class InventoryConst
     public const int UNRANK_MEDAL = 8020;
     public const int DELTAL_RANK_MEDAL_SMALL = 50;
     public const int DELTAL_RANK_MEDAL_TO_FRAME = 2000;
+
+    /// <summary>What a player without a rank shows.</summary>
+    public const int RankedDefaultMedal = 8070;
+
+    /// <inheritdoc cref="RankedDefaultMedal"/>
+    public const string RankedDefaultFrame = "11000";
     public const int MIN_EVENT_ITEM_ID = 12000;
     public const int MAX_EVENT_ITEM_ID = 12999;
     public const int HAMMER_ID = 12;

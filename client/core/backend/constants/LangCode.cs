@@ -19,6 +19,7 @@ public static class LangCode
     public const string TITLE_INFO = nameof(TITLE_INFO);
     public const string TITLE_ALERT = nameof(TITLE_ALERT);
     public const string TITLE_ERROR = nameof(TITLE_ERROR);
+    public const string UNKNOWN_ERROR = nameof(UNKNOWN_ERROR);
     public const string UPDATE_INFO_SUCCESS = nameof(UPDATE_INFO_SUCCESS);
     public const string TERM_AND_SERVICE_TITLE = nameof(TERM_AND_SERVICE_TITLE);
     public const string TERM_AND_SERVICE_MESSAGE = nameof(TERM_AND_SERVICE_MESSAGE);

@@ -38,8 +38,8 @@ public class LeaderboardItem : IRankingboardRecord
     int IRankingboardRecord.Position => position;
     string? IRankingboardRecord.EmojiStatus => emojiStatus;
     int IRankingboardRecord.ConfigRankId => configRankId;
-    string IRankingboardRecord.RankedFrame => VisualConst.RankedDefaultFrame;
-    int IRankingboardRecord.RankedMedal => VisualConst.RankedDefaultMedal;
+    string IRankingboardRecord.RankedFrame => InventoryConst.RankedDefaultFrame;
+    int IRankingboardRecord.RankedMedal => InventoryConst.RankedDefaultMedal;
     long IRankingboardRecord.SubScore => subScore;
     int[] IRankingboardRecord.SkinIds => skinIds ?? [];
 }
@@ -60,7 +60,7 @@ public class LeaderboardV1Item : RankedTournamentUser, IRankingboardRecord
     string? IRankingboardRecord.DisplayName => user?.display_name;
     string? IRankingboardRecord.AvatarFrame => user?.metadata?.avatarFrame;
     bool IRankingboardRecord.IsVip =>
-        user?.metadata is { } shown && VIPData.IsActive(shown.vipConfigId, shown.vipExpireTime, GlobalApp.Resolve<ITime>().Timestamp);
+        user?.metadata is { } shown && VIPResponse.IsActive(shown.vipConfigId, shown.vipExpireTime, GlobalApp.Resolve<ITime>().Timestamp);
     long IRankingboardRecord.Score => elo;
     string? IRankingboardRecord.EmojiStatus => user?.metadata?.emojiStatus;
     long IRankingboardRecord.SubScore => public_elo;

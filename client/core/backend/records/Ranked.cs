@@ -68,9 +68,9 @@ public class UserSingleRankedTournament : IUserRank
     [JsonIgnore]
     public string RankedFrame => HasRanked
         ? (current_rank!.medal + InventoryConst.DELTAL_RANK_MEDAL_TO_FRAME).ToString(CultureInfo.InvariantCulture)
-        : VisualConst.RankedDefaultFrame;
+        : InventoryConst.RankedDefaultFrame;
 
-    [JsonIgnore] public int RankedMedal => HasRanked ? current_rank!.medal : VisualConst.RankedDefaultMedal;
+    [JsonIgnore] public int RankedMedal => HasRanked ? current_rank!.medal : InventoryConst.RankedDefaultMedal;
 
     public void UpdateData(int elo, int publicElo, RankedConfigLevel? rank)
     {

@@ -17,6 +17,9 @@ public class VIPResponse
     public int configVipId; // the VIP tier's configuration id
     public long currentScore, expireTime;
     public VipRewardItem[]? rewards;
+
+    /// <summary>The rule of an active membership, for anybody.</summary>
+    public static bool IsActive(int configVipId, long expiredAt, long now) => configVipId >= 1 && now < expiredAt;
 }
 
 public class VipRewardItem

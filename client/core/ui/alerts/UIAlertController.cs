@@ -71,7 +71,7 @@ public class UIAlertController : UIAlert
 
     static IEnumerator DequeueAlerts()
     {
-        IsOpen = true;
+        SetOpen(true);
         try
         {
             while (queue.TryDequeue(out var next))
@@ -85,8 +85,14 @@ public class UIAlertController : UIAlert
         {
             // The program may end in the middle.
             queue.Clear();
-            IsOpen = false;
+            SetOpen(false);
         }
+    }
+
+    static void SetOpen(bool isOpen)
+    {
+        IsOpen = isOpen;
+        if (UIManager.I.Exists()) UIManager.I.RefreshWaiting();
     }
 
     static string TextOf(string key) => LocalizationManager.I?.Get(key) ?? key;

@@ -4,35 +4,56 @@ namespace Vostrel.Core;
 
 partial class UIManager
 {
+    const string Black = "@[State] Black";
+
     long waitingId;
+    bool isAskedToWait;
+    int busyCount;
 
     /// <summary>Whether everything but alerts waits for something, the keyboard included.</summary>
     public bool IsUIWaitingActive() => UIWaiting.Host.ActiveInTree;
 
     /// <summary>
     /// Covers everything but alerts until <see cref="HideWaiting"/>, however often it was asked for, or until the
-    /// time-out of the latest request: real seconds, none at 0 or less.
+    /// time-out of the latest request: real seconds, none at 0 or less. For work that has an end, use <see cref="Busy"/>.
     /// </summary>
     public void ShowWaitingTransparent(float timeout = -1) => ShowWaiting("@[State] Transparent", timeout);
 
     /// <inheritdoc cref="ShowWaitingTransparent"/>
-    public void ShowWaitingBlack(float timeout = -1) => ShowWaiting("@[State] Black", timeout);
+    public void ShowWaitingBlack(float timeout = -1) => ShowWaiting(Black, timeout);
 
     /// <inheritdoc cref="ShowWaitingTransparent"/>
     public void ShowWaiting(string state, float timeout = -1)
     {
         waitingId++;
-        UIWaiting.Host.SetParent(Container, false);
-        UIWaiting.Host.SetActive(true);
+        isAskedToWait = true;
         UIWaiting.State = state;
-        ArrangeLayers();
+        RefreshWaiting();
         if (timeout > 0) StartRoutine(EndWaiting(waitingId, timeout));
     }
 
+    /// <summary>What is <see cref="Busy"/> stays covered.</summary>
     public void HideWaiting()
     {
-        UIWaiting.Host.SetActive(false);
-        UIWaiting.Host.SetParent(CacheContainer, false);
+        isAskedToWait = false;
+        RefreshWaiting();
+    }
+
+    /// <summary>For <see cref="Busy"/> alone.</summary>
+    internal void CountBusy(int change)
+    {
+        busyCount += change;
+        RefreshWaiting();
+    }
+
+    /// <summary>An alert that busy work shows stands in the overlay's place.</summary>
+    internal void RefreshWaiting()
+    {
+        var isShown = isAskedToWait || (busyCount > 0 && !UIAlertController.IsOpen);
+        if (!isAskedToWait) UIWaiting.State = Black;
+        UIWaiting.Host.SetParent(isShown ? Container : CacheContainer, false);
+        UIWaiting.Host.SetActive(isShown);
+        if (isShown) ArrangeLayers();
     }
 
     IEnumerator EndWaiting(long id, float seconds)

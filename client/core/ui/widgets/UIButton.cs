@@ -43,7 +43,7 @@ public class UIButton : UIResolver
 
     bool Click(bool tellsOfBan)
     {
-        if (!Interactable || EnableBan && NotificationData.I.IsBannedFeature(UserBanKey, tellsOfBan, out _)) return false;
+        if (!Interactable || EnableBan && GlobalApp.Resolve<IUserRights>().IsBanned(UserBanKey, tellsOfBan)) return false;
         OnClick?.Invoke();
         return true;
     }

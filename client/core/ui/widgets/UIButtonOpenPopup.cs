@@ -44,8 +44,8 @@ public sealed class UIButtonOpenPopup : Component
             if (UnderDevelopmentKey != NoToast) UIToast.I?.Show_LOC(UnderDevelopmentKey.Length > 0 ? UnderDevelopmentKey : LangCode.code_feature_under_development, ToastSeconds);
             return;
         }
-        if (DisableWhenVIP && VIPData.I.HasVipAndActive()) return;
-        if (EnableBan && NotificationData.I.IsBannedFeature(UserBanKey, true, out _)) return;
+        if (DisableWhenVIP && GlobalApp.Resolve<IUserRights>().HasActiveVip) return;
+        if (EnableBan && GlobalApp.Resolve<IUserRights>().IsBanned(UserBanKey, true)) return;
         if (UIManager.I is not { } screens) return;
         if (CloseParentController.Exists()) screens.Hide(CloseParentController);
         else if (CloseParentControllerName.Length > 0) screens.Hide(CloseParentControllerName);

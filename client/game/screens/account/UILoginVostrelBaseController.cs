@@ -119,31 +119,14 @@ public abstract class UILoginVostrelBaseController : UIController
     protected static void ShowError(string key) => UIAlertController.ShowAlert_LOC(LangCode.TITLE_ERROR, key, AlertButton.Ok);
 
     /// <summary>Sends a request while everything waits, and goes on with the answer. What fails is shown; the form stays.</summary>
-    protected void Send<T>(Func<AsyncAction<Response<T>>> request, Action<T?> onSuccess) => GuardAsync(async () =>
+    protected void Send<T>(Func<AsyncAction<Response<T>>> request, Action<T?> onSuccess) => Work(async () =>
     {
         var call = await request();
-        UIManager.I!.HideWaiting();
-        if (call.IsApiSuccess(out var answer, out _, out var code)) onSuccess(answer);
+        if (call.TryGet(out var answer, out var code)) onSuccess(answer);
         else if (!SetError(code)) ShowError(code);
-    }).Forget();
+    });
 
-    protected static async Task GuardAsync(Func<Task> work)
-    {
-        UIManager.I!.ShowWaitingBlack();
-        try
-        {
-            await work();
-        }
-        catch (Exception exception)
-        {
-            GameLogger.I.LogException(exception);
-            ShowError(LangCode.client_auth_vostrel_exception);
-        }
-        finally
-        {
-            UIManager.I?.HideWaiting();
-        }
-    }
+    protected static void Work(Func<Task> work) => Busy.While(work, LangCode.client_auth_vostrel_exception).Forget();
 
     static void ClearWhenMended(TextInput? field, Label? error)
     {

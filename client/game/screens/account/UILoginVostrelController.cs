@@ -16,7 +16,7 @@ public sealed class UILoginVostrelController : UILoginVostrelBaseController
     protected override void OnClickAccept()
     {
         base.OnClickAccept();
-        if (CheckUserName() & CheckPassword()) GuardAsync(Login).Forget();
+        if (CheckUserName() & CheckPassword()) Work(Login);
     }
 
     protected override void OnClickForgotPassword() => UIManager.I!.Show<UILoginVostrelForgotPasswordController>(UIMode.Single);
@@ -30,7 +30,6 @@ public sealed class UILoginVostrelController : UILoginVostrelBaseController
     async Task Login()
     {
         var login = await GlobalApp.Resolve<IAuthentication>().Login(LoginMode.VostrelId, UserName, Password);
-        UIManager.I!.HideWaiting();
         if (login.IsSuccess)
         {
             SetError(null);

@@ -114,7 +114,7 @@ public sealed class NodejsOnlineStatus : IOnlineStatus
 
     async Task Tell(OnlineStatusArgs change)
     {
-        var message = new ChatModel(WireJson.Write(change), ChatModel.TYPE_ONLINE_STATUS).ToJson();
+        var message = OwnChat.Write(WireJson.Write(change), ChatModel.TYPE_ONLINE_STATUS).ToJson();
         foreach (var friend in await FriendData.I.GetFriends(FriendState.Connected, false))
             if (GetStatus(friend.Id).Online && Chat.GetFriendChanel(friend.Id) is { } chanel)
                 Chat.SendMessage(chanel.Id, message, false).Forget();

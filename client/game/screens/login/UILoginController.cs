@@ -73,12 +73,10 @@ public sealed class UILoginController : UIController
             if (answer.IsSuccess) ResolveTask(true, "OK");
             yield break;
         }
-        UIManager.I!.ShowWaitingBlack();
         var login = auth.Login(mode, null, null);
-        yield return login;
+        using (Busy.Cover()) yield return login;
         if (login.IsSuccess) ResolveTask(true, $"{login.CodeStr}: {login.Message}");
         else yield return UIAlertController.ShowAlert_LOC(LangCode.TITLE_ERROR, ErrorKeys.FirstReadable(login.Message, login.CodeStr, errorKey), AlertButton.Ok);
-        UIManager.I?.HideWaiting();
     }
 
     void ResolveTask(bool success, string message)

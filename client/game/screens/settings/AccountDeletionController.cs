@@ -17,26 +17,13 @@ public sealed class AccountDeletionController : UIController
 
     static async Task OnClickOK()
     {
-        var errorKey = "SETTING_ACCOUNT_DELETEION_ERROR";
-        UIManager.I!.ShowWaitingBlack();
-        try
+        var call = await Busy.While(GlobalApp.Resolve<GameApiServices>().DeleteAccountRequest(new()));
+        if (call.IsApiSuccess(out _, out _))
         {
-            var call = await GlobalApp.Resolve<GameApiServices>().DeleteAccountRequest(new());
-            if (call.IsApiSuccess(out _, out _))
-            {
-                await SettingController.LogoutAndRestart();
-                return;
-            }
-            if (call.Result is { Message: not (null or "") } refusal) errorKey = ErrorKeys.FirstReadable(refusal.Message, refusal.Code);
+            await SettingController.LogoutAndRestart();
+            return;
         }
-        catch (Exception exception)
-        {
-            GameLogger.I.LogException(exception);
-        }
-        finally
-        {
-            UIManager.I?.HideWaiting();
-        }
+        var errorKey = call.Result is { Message: not (null or "") } refusal ? ErrorKeys.FirstReadable(refusal.Message, refusal.Code) : "SETTING_ACCOUNT_DELETEION_ERROR";
         await UIAlertController.ShowAlertAsync_LOC(LangCode.TITLE_ALERT, errorKey, AlertButton.Ok);
     }
 }

@@ -126,7 +126,7 @@ public sealed class SettingController : UIController
     async Task ApplyLangageAndRestart(Language lang)
     {
         localization.CurrentLanguage = lang;
-        await Guard(async () => await localization.ApplyChanged(false));
+        await Busy.While(localization.ApplyChanged(false));
         LoadingScene.Load(new StartSceneLoader(), true);
     }
 
@@ -137,18 +137,15 @@ public sealed class SettingController : UIController
             Toast($"AUTH_LINK_{name}_ALREADY");
             return;
         }
-        await Guard(async () =>
+        var linking = await Busy.While(link());
+        if (!linking.IsSuccess)
         {
-            var linking = await link();
-            if (!linking.IsSuccess)
-            {
-                Toast(string.IsNullOrEmpty(linking.CodeStr) ? $"AUTH_FAILED_TO_LOGIN_{name}" : linking.CodeStr);
-                return;
-            }
-            await AccountData.I.RefreshInventory();
-            OnHardLinkChanged();
-            Toast($"AUTH_LINK_{name}_SUCCESS");
-        });
+            Toast(string.IsNullOrEmpty(linking.CodeStr) ? $"AUTH_FAILED_TO_LOGIN_{name}" : linking.CodeStr);
+            return;
+        }
+        await Busy.While(AccountData.I.RefreshInventory());
+        OnHardLinkChanged();
+        Toast($"AUTH_LINK_{name}_SUCCESS");
     }
 
     static void OnClickVostrelAccount()
@@ -168,15 +165,8 @@ public sealed class SettingController : UIController
     /// <summary>However the sign-out goes, the start scene decides what comes next.</summary>
     internal static async Task LogoutAndRestart()
     {
-        try
-        {
-            await GlobalApp.Resolve<IAuthentication>().Logout(true);
-            await World.Current.NextFrame();
-        }
-        catch (Exception exception)
-        {
-            GameLogger.I.LogException(exception);
-        }
+        await Busy.While(GlobalApp.Resolve<IAuthentication>().Logout(true));
+        await World.Current.NextFrame();
         LoadingScene.Load(new StartSceneLoader(), false);
     }
 
@@ -192,24 +182,6 @@ public sealed class SettingController : UIController
     {
         Preferences.SetInt(XiDachFakeKey, isOn ? 1 : 0);
         UIAlertController.ShowAlert("Alert", "Please restart the game to apply change.", AlertButton.Ok);
-    }
-
-    /// <summary>Everything waits for the work, whatever becomes of it.</summary>
-    static async Task Guard(Func<Task> work)
-    {
-        UIManager.I!.ShowWaitingBlack();
-        try
-        {
-            await work();
-        }
-        catch (Exception exception)
-        {
-            GameLogger.I.LogException(exception);
-        }
-        finally
-        {
-            UIManager.I?.HideWaiting();
-        }
     }
 
     static void Toast(string key) => UIToast.I?.Show_LOC(key, ToastTime);

@@ -27,6 +27,6 @@ public sealed class AvatarController : AvatarBaseController
     void Apply()
     {
         if (AccountData.I is not { IsValid: true, Me: { } me }) SetData(null, null, "");
-        else SetData(me.metadata.avatar, IsRank ? RankData.I.GetMyRanked(true)?.RankedFrame ?? VisualConst.RankedDefaultFrame : me.metadata.avatarFrame, me.displayName);
+        else SetData(me.metadata.avatar, IsRank ? RankData.I.GetMyRanked(true)?.RankedFrame ?? InventoryConst.RankedDefaultFrame : me.metadata.avatarFrame, me.displayName);
     }
 }

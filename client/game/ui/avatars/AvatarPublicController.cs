@@ -10,7 +10,7 @@ public sealed class AvatarPublicController : AvatarBaseController
     public void SetProfile(IPublicProfile? profile, bool isRank)
     {
         Model = profile == null ? null : new(profile.Ranked?.ConfigRankId ?? 0, profile.Name, profile.Avatar, profile.UserMetadata?.avatarFrame);
-        Show(isRank ? profile?.Ranked?.RankedFrame ?? VisualConst.RankedDefaultFrame : Model?.Frame);
+        Show(isRank ? profile?.Ranked?.RankedFrame ?? InventoryConst.RankedDefaultFrame : Model?.Frame);
     }
 
     /// <inheritdoc cref="SetProfile"/>

@@ -57,30 +57,16 @@ public sealed class DoiTienController : UIController
         var amount = Utils.FormatMoneyBKM(gold);
         var answer = await UIAlertController.ShowAlertAsync(texts.Get("ALERT_GOLD_TO_SILVER_TITLE"), texts.Get("ALERT_GOLD_TO_SILVER_CONTENT", amount, amount), AlertButton.Yes, AlertButton.No);
         if (answer != AlertButton.Yes) return;
-        UIManager.I!.ShowWaitingBlack();
-        try
+        // Only once: the server may have done it although its answer got lost.
+        var call = await Busy.While(Api.GoldToSilverRequest(new() { gold = gold }, retry: 1));
+        if (!call.TryGet(out var wallet, out var code) || wallet == null)
         {
-            // Only once: the server may have done it although its answer got lost.
-            var call = await Api.GoldToSilverRequest(new() { gold = gold }, retry: 1);
-            if (!call.IsApiSuccess(out var wallet, out _, out var code))
-            {
-                await AccountData.I.RefreshMeWallet();
-                Tell(code).Forget();
-                return;
-            }
-            if (wallet == null) throw new InvalidOperationException("The server changed money but sent no wallet");
-            AccountData.I.SetGold(wallet.gold, true);
-            AccountData.I.SetSilver(wallet.silver, true);
-            VFXCollectAnyItems.Play([new ApiItem { id = ItemIds.Silver, quantity = gold }]);
+            await Busy.While(AccountData.I.RefreshMeWallet());
+            await Tell(code != "" ? code : "ALERT_GOLD_TO_SILVER_FAILED");
+            return;
         }
-        catch (Exception exception)
-        {
-            Log.Exception(exception);
-            Tell("ALERT_GOLD_TO_SILVER_FAILED").Forget();
-        }
-        finally
-        {
-            UIManager.I?.HideWaiting();
-        }
+        AccountData.I.SetGold(wallet.gold, true);
+        AccountData.I.SetSilver(wallet.silver, true);
+        VFXCollectAnyItems.Play([new ApiItem { id = ItemIds.Silver, quantity = gold }]);
     }
 }

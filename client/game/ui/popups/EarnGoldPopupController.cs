@@ -45,33 +45,24 @@ public sealed class EarnGoldPopupController : UIController
     async Task WatchAndClaim()
     {
         var done = onWatchAdCompelete;
-        UIManager.I!.ShowWaitingBlack();
-        try
+        var watching = await Busy.While(AdsData.I.ShowRewardVideo(AdTicketType.DailyKit, checkInterval: true, checkLimited: false));
+        if (!watching.IsSuccess)
         {
-            var watching = await AdsData.I.ShowRewardVideo(AdTicketType.DailyKit, checkInterval: true, checkLimited: false);
-            if (!watching.IsSuccess)
-            {
-                Tell(watching.GetCodeStrFallback("FAILED_TO_SHOW_ADS"));
-                return;
-            }
-            AdsData.I.SetNextValidIntervalForAds();
-            HideThis();
-            var claim = await Api.ClaimDailyKit(new() { adTicketId = watching.Result });
-            UIManager.I?.HideWaiting();
-            if (!claim.IsApiSuccess(out var kit, out _, out var code))
-            {
-                // Of maintenance the player hears from others.
-                if (code != ApiCode.Maintain) Tell(code);
-                // The server may have paid although its answer got lost.
-                AccountData.I.RefreshMeWallet().Forget();
-                return;
-            }
-            VFXCollectAnyItems.Play(kit?.items);
+            Tell(watching.GetCodeStrFallback("FAILED_TO_SHOW_ADS"));
+            return;
         }
-        finally
+        AdsData.I.SetNextValidIntervalForAds();
+        HideThis();
+        var claim = await Busy.While(Api.ClaimDailyKit(new() { adTicketId = watching.Result }));
+        if (!claim.TryGet(out var kit, out var code))
         {
-            UIManager.I?.HideWaiting();
+            // Of maintenance the player hears from others.
+            if (code != ApiCode.Maintain) Tell(code);
+            // The server may have paid although its answer got lost.
+            AccountData.I.RefreshMeWallet().Forget();
+            return;
         }
+        VFXCollectAnyItems.Play(kit?.items);
         await AccountData.I.RefreshInventory();
         await World.Current.NextFrame();
         done?.Invoke();

@@ -16,10 +16,6 @@ public sealed partial class ConfigSkin() : CsvConfigBase<ConfigSkinRecord>(heade
         return allHairComponents = [.. all.Where(static component => component is not (SkinComponent.None or SkinComponent.All or SkinComponent.Empty))];
     }
 
-    /// <summary>White for an unknown skin.</summary>
-    public Color GetSkinRarityColor(int skinId) =>
-        Map.TryGet(skinId, out var skin) && VisualConst.I is { } visuals ? visuals.GetRarityColor(skin.Rarity) : Color.White;
-
     /// <summary>Whether the skins make a complete outfit in which no two pieces are in each other's way.</summary>
     /// <param name="records">In the order of the ids.</param>
     /// <param name="error">Why not.</param>

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Vostrel.Core;
 
 /// <summary>What everybody has, one piece for each slot.</summary>
 public static class DefaultSkins

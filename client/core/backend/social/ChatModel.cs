@@ -1,10 +1,7 @@
-using Newtonsoft.Json;
-
-namespace Vostrel.Game;
+namespace Vostrel.Core;
 
 /// <summary>What the content of every chat message says. Equal contents share one object.</summary>
-[method: JsonConstructor]
-public sealed class ChatModel()
+public sealed class ChatModel
 {
     public const string TYPE_GLOBAL = "global";
     public const string TYPE_GLOBAL_BROADCAST = "global_broadcast";
@@ -26,22 +23,6 @@ public sealed class ChatModel()
     public string Type = "";
     public bool IsVip;
     public int ConfigVipLevel;
-
-    /// <summary>A message of the signed-in user.</summary>
-    /// <param name="isXDGame">Makes no difference.</param>
-    public ChatModel(string msg, string type, bool isXDGame = false) : this()
-    {
-        var me = AccountData.I.Me?.metadata;
-        UserId = AccountData.I.UserId;
-        Name = AccountData.I.DisplayName;
-        Avatar = (string?)me?.avatar ?? "";
-        Frame = (string?)me?.avatarFrame ?? "";
-        Message = msg;
-        SendAt = GlobalApp.Resolve<ITime>().Timestamp;
-        Type = type;
-        IsVip = VIPData.I.HasVipAndActive();
-        ConfigVipLevel = VIPData.I.VIP?.configVipId ?? 0;
-    }
 
     /// <summary>Null for a message that says nothing readable.</summary>
     public static ChatModel? From(IChatMessage? raw)

@@ -1,0 +1,2 @@
+global using Core.Security;
+global using Vostrel.Core;
