@@ -72,7 +72,7 @@ static class Profiles
             on conflict (player, target) do update set time = excluded.time
             """);
         work.Db.Run($"update player set reactions = reactions + 1 where id = {target.Id}");
-        work.Notify(target.Id, SocketNotificationType.ProfileReaction, new
+        work.Notify(target.Id, SocketNotificationType.ProfileReaction, new NotificationReactionPayload
         {
             userId = work.User,
             userDisplayName = Player.Find(work, work.User).Name,
