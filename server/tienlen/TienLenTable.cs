@@ -148,6 +148,7 @@ sealed partial class TienLenTable : GameTable
         if (isConnected)
         {
             if (seat.Leaves == TLMN2LeaveReason.Disconnected) seat.Leaves = null;
+            TellCountdown([player], true);
             Forget("lost " + player);
             Say(TLMN2Event.Reconnect, new Reconnect_Emit { player = DescribeSeat(seat) }, player, except: player);
             return;
@@ -200,6 +201,7 @@ sealed partial class TienLenTable : GameTable
         seats.Add(seat.Position, seat);
         owner ??= player;
         guests.Remove(player);
+        if (own == null) TellCountdown([player], true);
         Say(TLMN2Event.JoinTable, new JoinTable_Emit { player = DescribeSeat(seat) }, player, except: player);
         Gather();
         return seat;
@@ -260,8 +262,16 @@ sealed partial class TienLenTable : GameTable
             state = TLMN2TableState.WaitingToStart;
             var start = Now + TienLenPace.Countdown;
             Plan("start", start, Deal);
-            Say(TLMN2Event.CountDownToStart, members => new GameCountdownStartEmit { table = Describe(members), timer = Timer(start) });
+            TellCountdown(seats.Values.Select(static seat => seat.Player), true);
+            if (guests.Count > 0) TellCountdown(guests, false);
         }
+    }
+
+    void TellCountdown(IEnumerable<string> players, bool areMembers)
+    {
+        if (PlannedAt("start") is not { } start) return;
+        var news = new GameCountdownStartEmit { table = Describe(areMembers), timer = Timer(start) };
+        House.Tell(this, players, TLMN2Event.CountDownToStart, Envelope(TLMN2Event.CountDownToStart, news, Sys));
     }
 
     /// <summary>A person who leads a friends' table decides when its first match begins.</summary>
