@@ -30,9 +30,7 @@ sealed class GameTables
 
     /// <summary>All that shops sell, by product id.</summary>
     public IReadOnlyDictionary<int, ConfigShopRecord> Products => field ??= Get<ConfigShop>().Records
-        .Concat(Get<ConfigSkin>().Records.Select(ConvertedRecords.ToProduct))
-        .Concat(Get<ConfigItem>().Records.Select(ConvertedRecords.ToProduct))
-        .Where(product => product.IsValidConverted)
+        .Concat(ConvertedRecords.Products(Get<ConfigSkin>(), Get<ConfigItem>()))
         .DistinctBy(product => product.Id)
         .ToDictionary(product => product.Id);
 
