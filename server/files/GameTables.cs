@@ -38,11 +38,14 @@ sealed class GameTables
 
     public ServedTable? Find(string name) => served.GetValueOrDefault(name);
 
-    /// <summary>Read when first asked for, so that the server is up sooner.</summary>
+    /// <summary>Read when first asked for, so that the server is up sooner. May be called from any thread.</summary>
     public T Get<T>() where T : IConfigBase
     {
         var table = (T)tables[typeof(T)];
-        if (!table.IsReady && Find(table.Name) is { } text && !table.LoadManual(Encoding.UTF8.GetString(text.Bytes))) Log.Error($"{table.Name} can't be read");
+        lock (table)
+        {
+            if (!table.IsReady && Find(table.Name) is { } text && !table.LoadManual(Encoding.UTF8.GetString(text.Bytes))) Log.Error($"{table.Name} can't be read");
+        }
         return table;
     }
 
