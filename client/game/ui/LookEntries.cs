@@ -4,7 +4,7 @@ namespace Vostrel.Game;
 static class LookEntries
 {
     [GalleryEntry("look")]
-    static void Show(SceneObject stage) => Templates.Instantiate("SampleTable", stage);
+    static void Show(SceneObject stage) => Templates.Instantiate("SampleLook", stage);
 
     [GalleryEntry("drawings", "icons", "ui", "cards", "scene", "throw", "emoji", "character")]
     static void ShowDrawings(SceneObject stage, string folder)
