@@ -22,7 +22,7 @@ sealed class GameTables
         foreach (var table in ConfigFiles.NewTables())
         {
             tables.Add(table.GetType(), table);
-            var text = table is ConfigBundle && packs != null ? File.ReadAllText(Path.Combine(packs, AssetPacker.ManifestName)) : ConfigFiles.Read(table, assets);
+            var text = table is ConfigBundle && packs != null ? BundleManifestFile.Read(packs) : ConfigFiles.Read(table, assets);
             if (text == null) continue;
             served.Add(table.Name, new ServedTable(table.Name, Encoding.UTF8.GetBytes(text)));
         }
