@@ -2,16 +2,16 @@ using Microsoft.Xna.Framework.Input;
 
 namespace Tolvix.Engine;
 
-static class ControlsEntry
+static class ControlsEntries
 {
     [GalleryEntry("controls", "resting", "open", "writing")]
     static void Show(SceneObject stage, string state)
     {
-        var all = Templates.Instantiate("GalleryControls", stage);
+        var all = Templates.Instantiate("SampleControls", stage);
         if (state == "open") all.Find("Mode")!.Get<Dropdown>()!.Open();
         if (state != "writing") return;
         var message = all.Find("Message")!.Get<TextInput>()!;
-        message.Text = "Tối nay tám giờ vào bàn 120 nhé, mang theo nhiều vàng vào!\nAi đến muộn phải xào bài cả buổi.";
+        message.Text = "Tối nay tám giờ gặp nhau ở chợ đêm nhé, mang theo đèn lồng!\nAi đến muộn phải mời cả bọn ăn chè.";
         message.Focus();
         message.Caret = 12;
         World.Current.Input.Press(Keys.LeftShift);

@@ -1,6 +1,6 @@
 namespace Vostrel.Game;
 
-static class LobbyEntry
+static class LobbyEntries
 {
     /// <summary>The lobby as it opens, and what the character says on each occasion.</summary>
     [GalleryEntry("lobby", "quiet", nameof(CharacterAnimTrigger.Random), nameof(CharacterAnimTrigger.FirstLogin), nameof(CharacterAnimTrigger.NewItem), nameof(CharacterAnimTrigger.WinWin),

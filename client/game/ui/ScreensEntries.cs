@@ -1,6 +1,6 @@
 namespace Vostrel.Game;
 
-static class ScreensEntry
+static class ScreensEntries
 {
     [GalleryEntry("screens", "popup", "page", "popup on page", "waiting", "waiting transparent", "alert above all")]
     static void ShowScreens(SceneObject stage, string state)
@@ -13,6 +13,14 @@ static class ScreensEntry
         if (state != "alert above all") return;
         UIAlertController.ShowAlert_LOC("TITLE_ALERT", "CONFLICT_LOGIN_MSG", AlertButton.Ok);
         screens.ShowWaitingTransparent();
+    }
+
+    /// <summary>A popup's frame and what usually stands in it.</summary>
+    [GalleryEntry("popup")]
+    static void ShowPopup(SceneObject stage)
+    {
+        Templates.Instantiate("NightScene", stage);
+        Templates.Instantiate("SampleOffer", stage);
     }
 
     [GalleryEntry("alerts", "question", "notice", "custom", "long")]

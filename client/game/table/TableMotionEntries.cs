@@ -1,7 +1,7 @@
-namespace Tolvix.Engine;
+namespace Vostrel.Game;
 
 /// <summary>The heaviest thing a table can show, to be measured: four dressed characters, a whole pack in motion, texts and panels.</summary>
-static class TableMotionEntry
+static class TableMotionEntries
 {
     static readonly string[] suits = ["spade", "club", "diamond", "heart"];
     static readonly string[] values = ["A", "2", "3", "4", "5", "6", "7", "8", "9", "10", "J", "Q", "K"];
@@ -34,7 +34,7 @@ static class TableMotionEntry
         var character = new SceneObject("character", stage) { Rect = { AnchoredPosition = new Vector2(x, 110), SizeDelta = new Vector2(300, 420) } }.Add<SkeletonGraphic>();
         character.Source = "character";
         character.Initialize();
-        CharacterEntry.Dress(character.Skeleton!, outfits[player]);
+        CharacterEntries.Dress(character.Skeleton!, outfits[player]);
         character.Play("Idle", true);
         Add(stage, "ui/panel", x, -130, 330, 120);
         Add(stage, "ui/panel?top=#FFE07A&bottom=#F7A21B&foot=#B9640C", x + 190, -130, 90, 90);
@@ -65,7 +65,7 @@ static class TableMotionEntry
         protected override void OnUpdate()
         {
             var now = (float)World.Current.Time.Now;
-            var cards = Host.ChildList;
+            var cards = Host.Children;
             for (var i = 0; i < cards.Count; i++)
             {
                 var turn = now * 0.6f + i * MathF.Tau / 52;

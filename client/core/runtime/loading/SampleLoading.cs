@@ -3,7 +3,7 @@ using System.Collections;
 namespace Vostrel.Core;
 
 /// <summary>A load to watch. One of its steps fails the first time, and the next try gets through.</summary>
-public sealed class LoadingSample : Component
+public sealed class SampleLoading : Component
 {
     static readonly string[] icons = ["icons/wifi", "icons/user", "icons/wardrobe", "icons/table"];
 
@@ -22,7 +22,7 @@ public sealed class LoadingSample : Component
     [GalleryEntry("loading-sample", "failing", "retried")]
     static void Show(SceneObject stage, string state)
     {
-        var sample = Templates.Instantiate("LoadingSample", stage).Get<LoadingSample>()!;
+        var sample = Templates.Instantiate("SampleLoading", stage).Get<SampleLoading>()!;
         if (state == "retried") sample.manager.OnEndLoad += (_, isSuccess, _, _) => { if (!isSuccess) sample.WaitFor(0.8f, sample.Retry.Click); };
     }
 

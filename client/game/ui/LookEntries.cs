@@ -1,10 +1,10 @@
-namespace Tolvix.Engine;
+namespace Vostrel.Game;
 
 /// <summary>The look as a whole, to be held against the picture that it was drawn after.</summary>
 static class LookEntries
 {
     [GalleryEntry("look")]
-    static void Show(SceneObject stage) => Templates.Instantiate("GalleryTable", stage);
+    static void Show(SceneObject stage) => Templates.Instantiate("SampleLook", stage);
 
     [GalleryEntry("drawings", "icons", "ui", "cards", "scene", "throw", "emoji", "character")]
     static void ShowDrawings(SceneObject stage, string folder)

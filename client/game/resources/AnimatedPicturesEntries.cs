@@ -1,6 +1,6 @@
 namespace Vostrel.Game;
 
-static class AnimatedPicturesEntry
+static class AnimatedPicturesEntries
 {
     /// <summary>Every id that a skeleton shows, and the effects around a character.</summary>
     [GalleryEntry("animated-items", "pictures", "effects")]

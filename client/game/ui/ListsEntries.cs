@@ -1,6 +1,6 @@
 namespace Vostrel.Game;
 
-static class ListsEntry
+static class ListsEntries
 {
     static readonly string[] families = ["Nguyễn", "Trần", "Lê", "Phạm", "Hoàng", "Võ", "Đặng", "Bùi"];
     static readonly string[] names = ["Minh Anh", "Quỳnh", "Bảo Ngọc", "Tuấn", "Thảo Vy", "Phúc", "Hương", "Sơn", "Lan", "Gia Bảo", "Khánh Linh"];
@@ -9,7 +9,7 @@ static class ListsEntry
     [GalleryEntry("list", "top", "middle", "empty")]
     static void ShowList(SceneObject stage, string state)
     {
-        var list = Open<UICollection>(stage, "GalleryList");
+        var list = Open<UICollection>(stage, "SampleList");
         list.SetData(state == "empty" ? [] : Players(10_000));
         if (state == "middle") list.ScrollView.JumpTo(0.5f);
     }
@@ -18,7 +18,7 @@ static class ListsEntry
     [GalleryEntry("list-scrolling")]
     static void ScrollList(SceneObject stage)
     {
-        var list = Open<UICollection>(stage, "GalleryList");
+        var list = Open<UICollection>(stage, "SampleList");
         list.SetData(Players(10_000));
         list.Host.Add<ScrollsAlone>();
     }
@@ -26,7 +26,7 @@ static class ListsEntry
     [GalleryEntry("grid", "several", "one")]
     static void ShowGrid(SceneObject stage, string state)
     {
-        var grid = Open<UICollection>(stage, "GalleryGrid");
+        var grid = Open<UICollection>(stage, "SampleGrid");
         grid.Mode = state == "one" ? SelectionMode.Single : SelectionMode.Multi;
         string[] pictures = [.. avatars, .. Pictures("emoji"), .. Pictures("frames")];
         grid.SetData(pictures.Select(static (picture, i) => new SampleData { UniqueId = i, Picture = picture, IsSelected = i is 1 or 4 or 9 }));
@@ -35,7 +35,7 @@ static class ListsEntry
     [GalleryEntry("grouped-list")]
     static void ShowGroups(SceneObject stage)
     {
-        var list = Open<UIGroupScrollView>(stage, "GalleryGroups");
+        var list = Open<UIGroupScrollView>(stage, "SampleGroups");
         var players = Players(1000);
         foreach (var player in players) player.GroupId = 1 + player.UniqueId / 13 % 8;
         list.DataContext.Set(players);

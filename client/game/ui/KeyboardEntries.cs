@@ -1,13 +1,13 @@
 namespace Vostrel.Game;
 
-static class KeyboardEntry
+static class KeyboardEntries
 {
     [GalleryEntry("keyboard", "letters", "numbers", "symbols")]
     static void Show(SceneObject stage, string state)
     {
         Templates.Instantiate("NightScene", stage);
         SampleApp.Open();
-        var input = Templates.Instantiate("GalleryKeyboard", stage).GetInChildren<TextInput>()!;
+        var input = Templates.Instantiate("SampleKeyboard", stage).GetInChildren<TextInput>()!;
         SampleApp.OpenUI(stage);
         var keyboard = stage.GetInChildren<UICustomKeyboard>()!;
         keyboard.Show(SampleApp.Language, input);

@@ -1,6 +1,6 @@
 namespace Vostrel.Game;
 
-static class PopupsEntry
+static class PopupsEntries
 {
     [GalleryEntry("popups", "download", "downloading", "gold", "gold-vip", "stamina", "stamina-empty", "equip", "broadcast", "exchange", "cards")]
     static void Show(SceneObject stage, string state)

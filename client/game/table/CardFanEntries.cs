@@ -1,7 +1,7 @@
-namespace Tolvix.Engine;
+namespace Vostrel.Game;
 
 /// <summary>A hand of cards to play with: a click lifts a card, and one that is dragged away comes back.</summary>
-static class CardFanEntry
+static class CardFanEntries
 {
     const float Spacing = 108;
     const float Bend = 0.9f;

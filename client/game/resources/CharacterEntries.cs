@@ -1,6 +1,6 @@
-namespace Tolvix.Engine;
+namespace Vostrel.Game;
 
-static class CharacterEntry
+static class CharacterEntries
 {
     static readonly string[] outfits =
     [

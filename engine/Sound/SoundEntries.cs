@@ -1,6 +1,6 @@
 namespace Tolvix.Engine;
 
-static class SoundEntry
+static class SoundEntries
 {
     /// <summary>Each button plays its sound; music goes on until something else is pressed.</summary>
     [GalleryEntry("sounds")]

@@ -1,7 +1,7 @@
 namespace Tolvix.Engine;
 
 /// <summary>Every ease on its way to and fro, and the things that can be moved.</summary>
-static class TweensEntry
+static class TweensEntries
 {
     const float Way = 760;
 
@@ -16,20 +16,20 @@ static class TweensEntry
             AddText(stage, eases[i].ToString(), -1040, y);
             var track = Add(stage, "ui/track", -480, y, Way + 50);
             track.Rect.SizeDelta = new Vector2(Way + 50, 30);
-            Add(stage, "icons/gold", -480 - Way / 2, y, 46).Host.TweenAnchoredX(-480 + Way / 2, 1.6f).SetEase(eases[i]).SetLoops(-1, yoyo: true);
+            Add(stage, "icons/star", -480 - Way / 2, y, 46).Host.TweenAnchoredX(-480 + Way / 2, 1.6f).SetEase(eases[i]).SetLoops(-1, yoyo: true);
         }
 
-        Show(stage, "Tỉ lệ", 0, card => card.TweenScale(1.4f, 0.8f).SetLoops(-1, yoyo: true));
-        Show(stage, "Xoay", 1, card => card.TweenRotation(new Vector3(0, 0, 360), 2).SetEase(Ease.InOutCubic).SetLoops(-1));
-        Show(stage, "Lật", 2, card => card.TweenRotation(new Vector3(20, 180, 0), 1.2f).SetLoops(-1, yoyo: true));
-        Show(stage, "Mờ dần", 3, card => card.TweenOpacity(0.1f, 0.8f).SetLoops(-1, yoyo: true));
-        Show(stage, "Màu", 4, card => card.Get<Image>()!.TweenColor(Colors.Parse("#FF6B62"), 0.8f).SetLoops(-1, yoyo: true));
-        Show(stage, "Kích thước", 5, card => card.TweenSize(new Vector2(210, 120), 0.8f).SetLoops(-1, yoyo: true));
-        Show(stage, "Chuỗi", 6, card => new Sequence(card)
-            .Append(card.TweenLocalPosition(card.Rect.LocalPosition + new Vector2(60, 0), 0.4f))
-            .Append(card.TweenLocalPosition(card.Rect.LocalPosition + new Vector2(60, 60), 0.4f))
-            .Append(card.TweenLocalPosition(card.Rect.LocalPosition, 0.6f).SetEase(Ease.OutBack))
-            .Insert(0.8f, card.TweenRotation(new Vector3(0, 0, 90), 0.6f))
+        Show(stage, "Tỉ lệ", 0, gift => gift.TweenScale(1.4f, 0.8f).SetLoops(-1, yoyo: true));
+        Show(stage, "Xoay", 1, gift => gift.TweenRotation(new Vector3(0, 0, 360), 2).SetEase(Ease.InOutCubic).SetLoops(-1));
+        Show(stage, "Lật", 2, gift => gift.TweenRotation(new Vector3(20, 180, 0), 1.2f).SetLoops(-1, yoyo: true));
+        Show(stage, "Mờ dần", 3, gift => gift.TweenOpacity(0.1f, 0.8f).SetLoops(-1, yoyo: true));
+        Show(stage, "Màu", 4, gift => gift.Get<Image>()!.TweenColor(Colors.Parse("#FF6B62"), 0.8f).SetLoops(-1, yoyo: true));
+        Show(stage, "Kích thước", 5, gift => gift.TweenSize(new Vector2(210, 120), 0.8f).SetLoops(-1, yoyo: true));
+        Show(stage, "Chuỗi", 6, gift => new Sequence(gift)
+            .Append(gift.TweenLocalPosition(gift.Rect.LocalPosition + new Vector2(60, 0), 0.4f))
+            .Append(gift.TweenLocalPosition(gift.Rect.LocalPosition + new Vector2(60, 60), 0.4f))
+            .Append(gift.TweenLocalPosition(gift.Rect.LocalPosition, 0.6f).SetEase(Ease.OutBack))
+            .Insert(0.8f, gift.TweenRotation(new Vector3(0, 0, 90), 0.6f))
             .SetLoops(-1, yoyo: true));
     }
 
@@ -37,7 +37,7 @@ static class TweensEntry
     {
         var at = new Vector2(160 + index % 4 * 290, 300 - index / 4 * 420);
         AddText(stage, title, at.X, at.Y - 190);
-        move(Add(stage, "cards/face?value=A&suit=heart&ink=#D92B3F", at.X, at.Y, 150).Host);
+        move(Add(stage, "icons/gift", at.X, at.Y, 150).Host);
     }
 
     static Image Add(SceneObject stage, string sprite, float x, float y, float width)

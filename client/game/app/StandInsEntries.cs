@@ -1,7 +1,7 @@
 namespace Vostrel.Game;
 
 /// <summary>The pages that stand in for other companies'.</summary>
-static class StandInsEntry
+static class StandInsEntries
 {
     [GalleryEntry("ads-video")]
     static void ShowVideo(SceneObject stage)
@@ -16,5 +16,13 @@ static class StandInsEntry
         SampleApp.Open();
         Templates.Instantiate("NightScene", stage);
         ProviderDialog.Open(stage, LoginProviderType.Google, state == "known" ? ["Minh Anh", "Linh Chi"] : []);
+    }
+
+    [GalleryEntry("web-page")]
+    static void ShowWebPage(SceneObject stage)
+    {
+        Templates.Instantiate("NightScene", stage);
+        SampleApp.Open();
+        Templates.Instantiate(nameof(UIWebViewPanel), stage).Get<UIWebViewPanel>()!.Show("http://localhost/news");
     }
 }

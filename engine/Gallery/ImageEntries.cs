@@ -1,19 +1,19 @@
 namespace Tolvix.Engine;
 
-static class ImageEntry
+static class ImageEntries
 {
     [GalleryEntry("images")]
     static void Show(SceneObject stage)
     {
         GallerySheet.Fill(stage, "#3A1650");
 
-        Add(stage, "Own size", -1050, 380, "icons/egg", image => image.SetNativeSize());
-        Add(stage, "Colours", -860, 380, "icons/egg?main=#3FCB92", image => image.Rect.SizeDelta = new Vector2(150));
-        Add(stage, "Tinted", -670, 380, "icons/egg", image => { image.Rect.SizeDelta = new Vector2(150); image.Color = Colors.Parse("#9090FF"); });
-        Add(stage, "Turned", -480, 380, "icons/egg", image => { image.Rect.SizeDelta = new Vector2(150); image.Rect.Rotation = new Vector3(0, 0, 30); });
+        Add(stage, "Own size", -1050, 380, "icons/star", image => image.SetNativeSize());
+        Add(stage, "Colours", -860, 380, "icons/star?main=#3FCB92", image => image.Rect.SizeDelta = new Vector2(150));
+        Add(stage, "Tinted", -670, 380, "icons/star", image => { image.Rect.SizeDelta = new Vector2(150); image.Color = Colors.Parse("#9090FF"); });
+        Add(stage, "Turned", -480, 380, "icons/star", image => { image.Rect.SizeDelta = new Vector2(150); image.Rect.Rotation = new Vector3(0, 0, 30); });
         Add(stage, "In 3 axes", -290, 380, "ui/panel", image => image.Rect.Rotation = new Vector3(30, 50, 10));
-        Add(stage, "Proportions", 100, 380, "icons/egg", image => (image.Rect.SizeDelta, image.KeepsAspect) = (new Vector2(180, 120), true));
-        var faded = Add(stage, "Opacity", 300, 380, "icons/egg", image => image.Rect.SizeDelta = new Vector2(150));
+        Add(stage, "Proportions", 100, 380, "icons/star", image => (image.Rect.SizeDelta, image.KeepsAspect) = (new Vector2(180, 120), true));
+        var faded = Add(stage, "Opacity", 300, 380, "icons/star", image => image.Rect.SizeDelta = new Vector2(150));
         faded.Host.Add<CanvasGroup>().Opacity = 0.4f;
 
         Add(stage, "Nine parts", -950, 90, "ui/panel", image => image.Rect.SizeDelta = new Vector2(400, 220));
@@ -28,7 +28,7 @@ static class ImageEntry
         for (var i = 0; i < 4; i++)
         {
             var amount = 0.2f + i * 0.22f;
-            Add(stage, i == 0 ? "Filled" : "", -1050 + i * 130, -190, "icons/egg", image => { image.Rect.SizeDelta = new Vector2(150); (image.Fill, image.FillAmount) = (ImageFill.Vertical, amount); });
+            Add(stage, i == 0 ? "Filled" : "", -1050 + i * 130, -190, "icons/star", image => { image.Rect.SizeDelta = new Vector2(150); (image.Fill, image.FillAmount) = (ImageFill.Vertical, amount); });
             Add(stage, "", -500 + i * 170, -190, "ui/panel", image => (image.Fill, image.FillAmount) = (ImageFill.Radial, amount));
             Add(stage, "", 250, -100 - i * 70, "ui/panel?top=#3FCB92&bottom=#15906A", image => (image.Rect.SizeDelta, image.Fill, image.FillAmount) = (new Vector2(400, 60), ImageFill.Horizontal, amount));
         }
@@ -37,10 +37,10 @@ static class ImageEntry
         var clip = new SceneObject("clip", window.Host);
         clip.Rect.Stretch(30);
         clip.Add<ClipArea>();
-        for (var i = 0; i < 12; i++) Add(clip, "", -240 + i % 4 * 160, 190 - i / 4 * 190, "icons/egg", image => image.Rect.SizeDelta = new Vector2(150));
+        for (var i = 0; i < 12; i++) Add(clip, "", -240 + i % 4 * 160, 190 - i / 4 * 190, "icons/star", image => image.Rect.SizeDelta = new Vector2(150));
 
         for (var i = 0; i < 6; i++)
-            Add(stage, i == 0 ? "Any size" : "", 560 + i * i * 32, -300, "icons/egg", image => image.Rect.SizeDelta = new Vector2(18) * (i + 1.5f));
+            Add(stage, i == 0 ? "Any size" : "", 560 + i * i * 32, -300, "icons/star", image => image.Rect.SizeDelta = new Vector2(18) * (i + 1.5f));
     }
 
     static Image Add(SceneObject stage, string title, float x, float y, string sprite, Action<Image>? change = null)

@@ -1,19 +1,19 @@
 namespace Vostrel.Game;
 
-static class WidgetsEntry
+static class WidgetsEntries
 {
     [GalleryEntry("avatars")]
     static void ShowAvatars(SceneObject stage)
     {
         SampleServer.SignIn();
         Templates.Instantiate("NightScene", stage);
-        var avatars = Templates.Instantiate("GalleryAvatars", stage);
+        var avatars = Templates.Instantiate("SampleAvatars", stage);
         Find<AvatarPublicController>(avatars, "Friend").SetData("9005", "11002", "Bảo");
         Find<AvatarPublicController>(avatars, "Web").SetData("http://127.0.0.1:9/nobody.png", "11005", "Linh");
         var all = Find<GridLayout>(avatars, "All").Host;
         for (var i = 0; i < 19; i++)
         {
-            var avatar = Templates.Instantiate("GalleryAvatar", all).Get<AvatarPublicController>()!;
+            var avatar = Templates.Instantiate("SampleAvatar", all).Get<AvatarPublicController>()!;
             avatar.SetData($"{9000 + i % 12}", $"{(i < 10 ? 11000 + i : 10001 + (i - 10) % 8)}", null);
         }
     }
@@ -23,7 +23,7 @@ static class WidgetsEntry
     {
         SampleServer.SignIn();
         Templates.Instantiate("NightScene", stage);
-        var grid = Templates.Instantiate("GalleryItems", stage);
+        var grid = Templates.Instantiate("SampleItems", stage);
         UIItemId Add() => Templates.Instantiate("ItemIcon", grid).Get<UIItemId>()!;
         Add().SetItem(ItemIds.Gold, 1_500_000);
         Add().SetItem(ItemIds.Silver, 86_400);
@@ -58,7 +58,7 @@ static class WidgetsEntry
         }
         AccountData.I.Me!.metadata.banInfo["sample"] = new() { toTime = long.MaxValue, hiddenToTime = true };
         Templates.Instantiate("NightScene", stage);
-        var group = Find<UIButtonGroup>(Templates.Instantiate("GalleryButtons", stage), "Group");
+        var group = Find<UIButtonGroup>(Templates.Instantiate("SampleButtons", stage), "Group");
         group.OnClicked += (clicked, _) => { foreach (var (index, button) in group.Buttons.Index()) button.SetState(index == clicked); };
         group.OnSelect(1);
         SampleApp.OpenUI(stage);

@@ -1,6 +1,6 @@
-namespace Tolvix.Engine;
+namespace Vostrel.Game;
 
-static class EffectsEntry
+static class EffectsEntries
 {
     static readonly string[] names =
     [

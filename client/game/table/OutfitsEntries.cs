@@ -1,7 +1,7 @@
 namespace Vostrel.Game;
 
 /// <summary>The authored outfits, worn, and the pictures of all other items.</summary>
-static class OutfitsEntry
+static class OutfitsEntries
 {
     const int Columns = 8;
     static readonly Vector2 Cell = new(280, 500);
