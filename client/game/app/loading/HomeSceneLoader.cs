@@ -33,7 +33,9 @@ public sealed class HomeSceneLoader(float prevTime, bool saveLoadingTime) : Load
     {
         (LastXDMatch, LastTLN2Match) = (null, null);
         yield return GlobalApp.Resolve<IXDGameServer>().SendCoroutine<XDServerModals.TableData>("xidach.tableInfo", null, new EmptyRpcData(), static table => LastXDMatch = table.id);
-        yield return GlobalApp.Resolve<ITLMN2Server>().SendCoroutine<TLMN2Modals.TableInfo>("tlmn.tableInfo", null, new EmptyRpcData(), static match => LastTLN2Match = match);
+        var match = TLMN2Data.I.GetUnFinishedGame();
+        yield return match;
+        LastTLN2Match = match.Result;
         done.Invoke(true);
     }
 
