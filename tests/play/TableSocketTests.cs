@@ -1,5 +1,5 @@
 using Newtonsoft.Json.Linq;
-using static Vostrel.Game.XDServerModals;
+using static Vostrel.Rules.XDServerModals;
 
 namespace Tolvix.Tests;
 

@@ -17,6 +17,7 @@ public sealed class FeatureDataManager : FeatureDataManagerBase
         Register(new FriendData());
         Register(new StaminaData());
         Register(new RankData());
+        Register(Preferences.GetInt(XDDataFake.Switch) == 1 ? new XDDataFake() : new XDData());
         Register(new EggData());
     }
 }
