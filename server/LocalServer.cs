@@ -13,6 +13,7 @@ public sealed class LocalServer : IAsyncDisposable
 {
     readonly WebApplication app;
     readonly Ledger ledger;
+    readonly TableAlarm alarm;
     readonly CancellationTokenSource stopping = new();
 
     LocalServer(ServerOptions options)
@@ -31,11 +32,13 @@ public sealed class LocalServer : IAsyncDisposable
 
         var faults = options.ForTests ? new Faults() : null;
         if (faults != null) Tests = new TestControls(clock, ledger, faults, notice);
+        alarm = new TableAlarm(clock);
+        var services = new TableServices(clock, tables, alarm, new OwnPlayers(ledger), options.Seed);
         var sockets = new SocketServer(new Dictionary<string, SocketSpace>
         {
             [SocketPacket.DefaultSpace] = new LobbySpace(ledger),
-            ["/tienlen"] = new TableSpace(ledger, "tlmn"),
-            ["/xidach"] = new TableSpace(ledger, "xidach"),
+            ["/tienlen"] = new NoTables(ledger, "tlmn"),
+            ["/xidach"] = new NoTables(ledger, "xidach"),
         }, faults);
 
         app = Build(options);
@@ -89,6 +92,7 @@ public sealed class LocalServer : IAsyncDisposable
         if (stopping.IsCancellationRequested) return;
         await stopping.CancelAsync();
         await app.DisposeAsync();
+        alarm.Dispose();
         ledger.Dispose();
         stopping.Dispose();
     }

@@ -12,6 +12,9 @@ sealed class Refusal(string code, string? message = null) : Exception(message ??
 
     public string Code { get; } = code;
 
+    /// <summary>What a client can tell its user beyond the code, such as how much is missing.</summary>
+    public object? Details { get; init; }
+
     /// <summary>What a caller learns of any failure; one that is ours is logged.</summary>
     public static Refusal From(Exception error, string where)
     {

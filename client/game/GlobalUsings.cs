@@ -11,6 +11,7 @@ global using Vostrel.Core.Engine;
 global using Vostrel.Core.Extension;
 global using Vostrel.Core.TextReader;
 global using Vostrel.Game;
+global using Vostrel.Rules;
 global using Color = Microsoft.Xna.Framework.Color;
 
 namespace Vostrel.Game { }

@@ -1,2 +1,4 @@
+global using Core.Extension;
 global using Core.Security;
 global using Vostrel.Core;
+global using Vostrel.Core.Extension;

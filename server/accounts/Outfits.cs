@@ -22,5 +22,8 @@ static class Outfits
             throw new Refusal(whole ? ApiCode.SKIN_SetInvalid : ApiCode.SKIN_SetTypeMissing, "Either clothes, or a top and a bottom.");
     }
 
+    public static List<int> Worn(Work work, string player) =>
+        work.Db.List($"select item from item where player = {player} and worn = 1 order by item", static row => row.Int(0));
+
     public static SkinType Slot(int skin) => (SkinType)(skin / 10_000 % 100);
 }

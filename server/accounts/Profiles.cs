@@ -72,7 +72,7 @@ static class Profiles
             on conflict (player, target) do update set time = excluded.time
             """);
         work.Db.Run($"update player set reactions = reactions + 1 where id = {target.Id}");
-        work.Notify(target.Id, SocketNotificationType.ProfileReaction, new
+        work.Notify(target.Id, SocketNotificationType.ProfileReaction, new NotificationReactionPayload
         {
             userId = work.User,
             userDisplayName = Player.Find(work, work.User).Name,
@@ -156,7 +156,7 @@ static class Profiles
         metadata.emojiStatus = player.Emoji;
         metadata.level = player.Level;
         metadata.medals = [.. Medals.Worn(work, player.Id).Where(medal => !string.IsNullOrEmpty(medal))!];
-        metadata.skinIds = [.. work.Db.List($"select item from item where player = {player.Id} and worn = 1 order by item", row => row.Int(0))];
+        metadata.skinIds = [.. Outfits.Worn(work, player.Id)];
         metadata.totalReactions = player.Reactions;
         metadata.totalSkins = SkinCount(work, player.Id);
         metadata.vipConfigId = player.Vip;

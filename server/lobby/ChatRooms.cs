@@ -3,57 +3,38 @@ using Newtonsoft.Json.Linq;
 
 namespace Tolvix.Server;
 
-sealed class ChatJoin
-{
-    public string? type = null, targetId = null;
-}
-
-sealed class ChatChannel
-{
-    public string? channelId = null;
-}
-
-sealed class ChatMessage
-{
-    public string? id, userId, channelId;
-    public JToken? content;
-    public long createTime;
-}
-
 /// <summary>
 /// The public room and the channels between two players. A message goes to everybody in the channel, its sender
 /// included. Used only while the ledger works, so that all see one order.
 /// </summary>
 sealed class ChatRooms
 {
-    const string Public = "room";
-    const string Direct = "direct";
     const int Remembered = 80;
     const int LongestContent = 8_000;
 
     readonly Dictionary<string, HashSet<SocketSession>> members = [];
 
-    public object Join(Work work, SocketSession session, ChatJoin request)
+    public ChatJoinResult Join(Work work, SocketSession session, ChatJoinInput request)
     {
         var channel = request.type switch
         {
-            Public when request.targetId is { Length: > 0 and <= 100 } room && !room.Contains('.') => room,
-            Direct => DirectChannel(session.UserId, Friends.RequireOpen(work, Player.Find(work, request.targetId).Id)),
+            ChatChannelType.ROOM when request.targetId is { Length: > 0 and <= 100 } room && !room.Contains('.') => room,
+            ChatChannelType.Direct => DirectChannel(session.UserId, Friends.RequireOpen(work, Player.Find(work, request.targetId).Id)),
             _ => throw Refusal.BadInput("There is no such room."),
         };
         if (!members.TryGetValue(channel, out var present)) members.Add(channel, present = []);
         present.Add(session);
-        return new { channelId = channel, request.type };
+        return new ChatJoinResult { channelId = channel, type = request.type };
     }
 
-    public object Leave(SocketSession session, ChatChannel request)
+    public object Leave(SocketSession session, ChatLeaveInput request)
     {
         Leave(session, Joined(session, request.channelId));
-        return new { request.channelId };
+        return request;
     }
 
     /// <summary>The last messages, oldest first.</summary>
-    public object List(Work work, SocketSession session, ChatChannel request)
+    public List<NodejsChatDTO> List(Work work, SocketSession session, ChatListInput request)
     {
         var channel = Joined(session, request.channelId);
         var messages = work.Db.List($"""
@@ -63,7 +44,7 @@ sealed class ChatRooms
         return messages;
     }
 
-    public object Send(Work work, SocketSession session, ChatMessage request)
+    public NodejsChatDTO Send(Work work, SocketSession session, NodejsChatDTO request)
     {
         var channel = Joined(session, request.channelId);
         // Clients show the sender whom the content names.
@@ -83,9 +64,9 @@ sealed class ChatRooms
         foreach (var channel in members.Keys.Where(IsPublic)) Post(work, channel, ChatModel.SENDER_SYS, JToken.Parse(news.ToJson()));
     }
 
-    static bool IsPublic(string channel) => !channel.StartsWith(Direct + ".", StringComparison.Ordinal);
+    static bool IsPublic(string channel) => !channel.StartsWith(ChatChannelType.Direct + ".", StringComparison.Ordinal);
 
-    ChatMessage Post(Work work, string channel, string player, JToken content)
+    NodejsChatDTO Post(Work work, string channel, string player, object content)
     {
         var id = work.Db.Value<long>($"""
             insert into chat (channel, player, content, time) values ({channel}, {player}, {Json.Write(content)}, {work.Now}) returning id
@@ -96,7 +77,7 @@ sealed class ChatRooms
         var message = Message(id, player, channel, content, work.Now);
         work.After(() =>
         {
-            var encoded = Encoding.UTF8.GetBytes(SocketEvents.Encode(SocketPacket.DefaultSpace, "chat.send", new { code = "success", message = "", data = message }));
+            var encoded = Encoding.UTF8.GetBytes(SocketEvents.Encode(SocketPacket.DefaultSpace, LobbyEvents.ChatSend, LobbySpace.Success(message)));
             foreach (var member in members[channel]) member.Send(encoded);
         });
         return message;
@@ -118,12 +99,12 @@ sealed class ChatRooms
             ? channel
             : throw new Refusal("chat.not_joined", "Join that channel first.");
 
-    static ChatMessage Message(long id, string player, string channel, JToken content, long time) =>
+    static NodejsChatDTO Message(long id, string player, string channel, object content, long time) =>
         new() { id = id.ToString(System.Globalization.CultureInfo.InvariantCulture), userId = player, channelId = channel, content = content, createTime = time };
 
     static string DirectChannel(string one, string other)
     {
         if (one == other) throw Refusal.BadInput("One doesn't chat with oneself.");
-        return string.CompareOrdinal(one, other) < 0 ? $"{Direct}.{one}.{other}" : $"{Direct}.{other}.{one}";
+        return string.CompareOrdinal(one, other) < 0 ? $"{ChatChannelType.Direct}.{one}.{other}" : $"{ChatChannelType.Direct}.{other}.{one}";
     }
 }

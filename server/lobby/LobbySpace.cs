@@ -16,7 +16,7 @@ sealed class LobbySpace(Ledger ledger) : SignedInSpace(ledger)
         }
         // The earlier client closes its line itself once it has told its user.
         work.Rooms.LeaveAll(earlier);
-        earlier.Emit("notification", new { type = "single_socket", payload = new { } });
+        earlier.Emit(LobbyEvents.Notification, SocketNotification.Of(SocketNotificationType.SingleSocket, new EmptyResponse()));
     });
 
     public override void Left(SocketSession session) => Ledger.Do(work =>
@@ -27,15 +27,15 @@ sealed class LobbySpace(Ledger ledger) : SignedInSpace(ledger)
 
     public override object? Receive(SocketSession session, string name, JToken? data) => Ledger.Do(work =>
     {
-        if (work.Lines.Of(session.UserId) != session) throw new Refusal("single_socket", "You are signed in elsewhere.");
+        if (work.Lines.Of(session.UserId) != session) throw new Refusal(SocketNotificationType.SingleSocket, "You are signed in elsewhere.");
         work.User = session.UserId;
         return Success(name switch
         {
-            "chat.join" => work.Rooms.Join(work, session, Json.Read<ChatJoin>(data)),
-            "chat.leave" => work.Rooms.Leave(session, Json.Read<ChatChannel>(data)),
-            "chat.list" => work.Rooms.List(work, session, Json.Read<ChatChannel>(data)),
-            "chat.send" => work.Rooms.Send(work, session, Json.Read<ChatMessage>(data)),
-            "friend.list.online" => TellFriends(work),
+            LobbyEvents.ChatJoin => work.Rooms.Join(work, session, Json.Read<ChatJoinInput>(data)),
+            LobbyEvents.ChatLeave => work.Rooms.Leave(session, Json.Read<ChatLeaveInput>(data)),
+            LobbyEvents.ChatList => work.Rooms.List(work, session, Json.Read<ChatListInput>(data)),
+            LobbyEvents.ChatSend => work.Rooms.Send(work, session, Json.Read<NodejsChatDTO>(data)),
+            LobbyEvents.FriendListOnline => TellFriends(work),
             _ => throw new Refusal(Refusal.NotSupported, $"The lobby doesn't know \"{name}\"."),
         });
     });
@@ -43,10 +43,10 @@ sealed class LobbySpace(Ledger ledger) : SignedInSpace(ledger)
     static object TellFriends(Work work)
     {
         Friends.TellAll(work, work.User);
-        return new { };
+        return new EmptyResponse();
     }
 
-    public override object Refuse(string name, Refusal refusal) => new { code = refusal.Code, message = refusal.Message, data = (object?)null };
+    public override object Refuse(string name, Refusal refusal) => new AppResponseDto { code = refusal.Code, message = refusal.Message };
 
-    static object Success(object data) => new { code = "success", message = "", data };
+    public static AppResponseDto Success(object data) => new() { code = AppResponseDto.Success, message = "", data = data };
 }

@@ -21,7 +21,7 @@ sealed class PlayerLines
     public bool Left(SocketSession session) =>
         Of(session.UserId) == session && sessions.Remove(session.UserId);
 
-    public void Notify(string player, string type, object payload) => Of(player)?.Emit("notification", new { type, payload });
+    public void Notify(string player, string type, object payload) => Of(player)?.Emit(LobbyEvents.Notification, SocketNotification.Of(type, payload));
 
     public void Close(string player) => Of(player)?.Close();
 }

@@ -41,7 +41,7 @@ static class Levels
         var total = player.Exp + exp;
         var level = work.Tables.Get<ConfigLevel>().Records.LastOrDefault(record => record.Exp <= total)?.Id ?? player.Level;
         work.Db.Run($"update player set exp = {total}, level = {level} where id = {id}");
-        if (level > player.Level) work.Notify(id, SocketNotificationType.UserLevel, new { level });
+        if (level > player.Level) work.Notify(id, SocketNotificationType.UserLevel, new NotificationUserLevelPayload { level = level });
     }
 
     static int ClaimedLevel(Work work) => (int)work.Db.Value<long>($"select claimedLevel from player where id = {work.User}");

@@ -43,6 +43,16 @@ static class Stamina
         work.Save(Feature, energies);
     }
 
+    /// <summary>Takes energy for a match, unless the player is an active VIP. What is left; negative when there wasn't enough.</summary>
+    public static int Use(Work work, string player, string kind, int cost)
+    {
+        work.User = player;
+        var left = Recovered(work, work.Load<Dictionary<string, Energy>>(Feature), kind).Value;
+        if (cost == 0 || Vip.IsActive(work)) return (int)left;
+        if (left >= cost) Change(work, kind, -cost);
+        return (int)left - cost;
+    }
+
     static Energy Recovered(Work work, Dictionary<string, Energy> energies, string kind)
     {
         if (!energies.TryGetValue(kind, out var energy)) return new Energy { At = work.Now };

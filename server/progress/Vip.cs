@@ -40,7 +40,7 @@ static class Vip
         var tier = work.Tables.Get<ConfigVip>().Records.LastOrDefault(record => record.FromScore <= score)?.Id ?? 0;
         var until = tier == 0 ? 0 : Math.Max(player.VipUntil, work.Now) + DaysForPurchase * Times.Day;
         work.Db.Run($"update player set vipScore = {score}, vip = {tier}, vipUntil = {until} where id = {player.Id}");
-        if (tier > 0) work.Notify(player.Id, SocketNotificationType.UserVIP, new { configVipId = tier, type = tier > player.Vip ? "VIP_UP" : "VIP_EXTEND" });
+        if (tier > 0) work.Notify(player.Id, SocketNotificationType.UserVIP, new NotificationUserVipPayload { configVipId = tier, type = tier > player.Vip ? "VIP_UP" : "VIP_EXTEND" });
     }
 
     static VIPResponse State(Work work)

@@ -24,7 +24,7 @@ static class Friends
             case null or FriendState.Blocked:
                 Relate(work, work.User, other, FriendState.Sent);
                 Relate(work, other, work.User, FriendState.Pending);
-                work.Notify(other, SocketNotificationType.FriendRequest, new { senderId = work.User });
+                work.Notify(other, SocketNotificationType.FriendRequest, new NotiFriendPayload { senderId = work.User });
                 break;
         }
         return new EmptyResponse();
@@ -81,13 +81,13 @@ static class Friends
     }
 
     static void TellStatus(Work work, string player, string[] userIds, bool isOnline) =>
-        work.Notify(player, SocketNotificationType.FriendStatus, new { userIds, isOnline });
+        work.Notify(player, SocketNotificationType.FriendStatus, new NotiFriendStatusPayload { userIds = userIds, isOnline = isOnline });
 
     static void Connect(Work work, string other)
     {
         Relate(work, work.User, other, FriendState.Connected);
         Relate(work, other, work.User, FriendState.Connected);
-        work.Notify(other, SocketNotificationType.FriendAccept, new { senderId = work.User });
+        work.Notify(other, SocketNotificationType.FriendAccept, new NotiFriendPayload { senderId = work.User });
     }
 
     static void Part(Work work, string other)
@@ -95,7 +95,7 @@ static class Friends
         work.Db.Run($"delete from relation where player = {work.User} and other = {other}");
         // Whom the other side has blocked stays blocked there.
         var told = work.Db.Run($"delete from relation where player = {other} and other = {work.User} and state <> {(int)FriendState.Blocked}");
-        if (told > 0) work.Notify(other, SocketNotificationType.FriendRemove, new { senderId = work.User });
+        if (told > 0) work.Notify(other, SocketNotificationType.FriendRemove, new NotiFriendPayload { senderId = work.User });
     }
 
     static void Relate(Work work, string player, string other, FriendState state) => work.Db.Run($"""

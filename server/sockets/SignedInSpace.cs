@@ -11,13 +11,8 @@ abstract class SignedInSpace(Ledger ledger) : SocketSpace
 
     public override string Authenticate(JToken? credentials)
     {
-        var given = Json.Read<Credentials>(credentials);
+        var given = Json.Read<SocketCredentials>(credentials);
         var owner = Ledger.Do(work => Tokens.Owner(work, given.bearer));
         return owner != null && owner == given.token ? owner : throw Refusal.NotSignedIn();
-    }
-
-    sealed class Credentials
-    {
-        public string? token = null, bearer = null;
     }
 }

@@ -205,6 +205,7 @@ sealed class SocketLink(WebSocket socket, SocketServer server)
             if (fault != null) await fault.Apply(stop);
             if (fault?.Kind == FaultKind.Drop) Drop();
             if (fault?.Kind is FaultKind.Drop or FaultKind.Silence) return;
+            session.Hold();
             answer = space.Receive(session, name, data);
         }
         catch (Exception error) when (error is not OperationCanceledException)
@@ -215,6 +216,7 @@ sealed class SocketLink(WebSocket socket, SocketServer server)
         if (fault?.Kind == FaultKind.LoseAnswer) Drop();
         else if (packet.Id != null)
             Send(new SocketPacket(SocketPacketKind.Ack, session.Address, packet.Id, $"[{Json.Write(answer)}]").Encode());
+        session.Release();
     }
 
     /// <summary>Tells the client that it is in.</summary>

@@ -1,8 +1,13 @@
+using System.Text;
+
 namespace Tolvix.Server;
 
 /// <summary>One signed-in client at one socket address.</summary>
 sealed class SocketSession(SocketLink link, string address, string userId)
 {
+    readonly Lock order = new();
+    List<ReadOnlyMemory<byte>>? held;
+
     public string Id { get; } = Guid.NewGuid().ToString("N");
 
     public string Address { get; } = address;
@@ -13,10 +18,32 @@ sealed class SocketSession(SocketLink link, string address, string userId)
 
     public void Welcome() => Link.Welcome(this);
 
-    public void Emit(string name, object? data) => Link.Send(SocketEvents.Encode(Address, name, data));
+    public void Emit(string name, object? data) => Send(Encoding.UTF8.GetBytes(SocketEvents.Encode(Address, name, data)));
 
     /// <summary>Sends a message that was written once for many sessions.</summary>
-    public void Send(ReadOnlyMemory<byte> encoded) => Link.Send(encoded);
+    public void Send(ReadOnlyMemory<byte> encoded)
+    {
+        lock (order)
+        {
+            if (held == null) Link.Send(encoded);
+            else held.Add(encoded);
+        }
+    }
+
+    /// <summary>Keeps events back while a call is answered, so that the answer goes before all that it brings about.</summary>
+    public void Hold()
+    {
+        lock (order) held = [];
+    }
+
+    public void Release()
+    {
+        lock (order)
+        {
+            foreach (var message in held ?? []) Link.Send(message);
+            held = null;
+        }
+    }
 
     public void Close() => Link.Dismiss(this);
 }

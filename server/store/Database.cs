@@ -100,5 +100,7 @@ readonly struct Row(SqliteDataReader reader)
 
     public int Int(int column) => (int)Long(column);
 
+    public byte[] Bytes(int column) => reader.GetFieldValue<byte[]>(column);
+
     public bool Bool(int column) => Long(column) != 0;
 }

@@ -7,11 +7,13 @@ namespace Tolvix.Server;
 sealed class Ledger(Database database, Surroundings around) : IDisposable
 {
     readonly Lock gate = new();
+    bool isClosed;
 
     public T Do<T>(Func<Work, T> decide)
     {
         lock (gate)
         {
+            ObjectDisposedException.ThrowIf(isClosed, this);
             var work = new Work(database, around);
             try
             {
@@ -39,6 +41,10 @@ sealed class Ledger(Database database, Surroundings around) : IDisposable
 
     public void Dispose()
     {
-        lock (gate) database.Dispose();
+        lock (gate)
+        {
+            isClosed = true;
+            database.Dispose();
+        }
     }
 }

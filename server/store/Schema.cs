@@ -77,6 +77,16 @@ static class Schema
             day integer not null, matches integer not null, claimed integer not null default 0, rewarded integer not null default 0,
             primary key (player, season)) without rowid;
         """,
+        """
+        create table ownPlayer (
+            player text primary key references player on delete cascade,
+            strength integer not null, pace integer not null, talk integer not null);
+        create table playedMatch (id text primary key, ended integer not null, metadata text not null, data blob not null);
+        create table matchOfPlayer (
+            player text not null references player on delete cascade, ended integer not null,
+            match text not null references playedMatch on delete cascade, primary key (player, ended, match)) without rowid;
+        create index playersOfMatch on matchOfPlayer (match);
+        """,
     ];
 
     public static void Prepare(Database database)

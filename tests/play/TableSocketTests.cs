@@ -1,5 +1,5 @@
 using Newtonsoft.Json.Linq;
-using static Vostrel.Game.XDServerModals;
+using static Vostrel.Rules.XDServerModals;
 
 namespace Tolvix.Tests;
 
@@ -136,7 +136,7 @@ public sealed class TableSocketTests : PlayTest
             data = new { table = new { state = table, round = new { }, players = new Dictionary<int, object> { [3] = new { id = AccountData.I.UserId, status = seat } } } },
         });
         Look();
-        Assert.Equal(("xd-7", canResume), (HomeSceneLoader.LastXDMatch, HomeSceneLoader.LastTLN2Match?.CanResume()));
+        Assert.Equal(("xd-7", canResume), (HomeSceneLoader.LastXDMatch, HomeSceneLoader.LastTLN2Match?.CanResume(AccountData.I.UserId)));
 
         peer.Answers["xidach.tableInfo"] = """{"code":"no_unfinished_table","data":{}}""";
         tienLen.Close();

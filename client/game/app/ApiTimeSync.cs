@@ -4,7 +4,7 @@ namespace Vostrel.Game;
 
 /// <summary>
 /// Keeps the trusted clock in step with the server's: three samples in a row at the start, after a pause and after a lost
-/// connection, then one every ten minutes. The clock never jumps while a Tien Len table is open.
+/// connection, then one every ten minutes. The clock never jumps while a table is open.
 /// </summary>
 public sealed class ApiTimeSync : Component
 {
@@ -18,9 +18,6 @@ public sealed class ApiTimeSync : Component
     [Inject] readonly IAuthentication auth = null!;
     double syncAt;
     int totalSyncTimes;
-
-    /// <summary>Tells whether a Tien Len table is open.</summary>
-    public static Func<bool> IsTableOpen { get; set; } = static () => false;
 
     static double Now => World.Current.Time.Real;
 
@@ -59,7 +56,7 @@ public sealed class ApiTimeSync : Component
         while (true)
         {
             if (!auth.IsLogin) yield return Wait.Seconds(1);
-            if (IsTableOpen())
+            if (Utils.IsInGame())
             {
                 yield return Wait.Seconds(1);
                 continue;

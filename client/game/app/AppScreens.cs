@@ -1,7 +1,7 @@
 namespace Vostrel.Game;
 
 /// <summary>Lets the services speak to the player through the real screens.</summary>
-sealed class AppScreens : IAlerts, IToasts, IFailureNotice, IConnectionScreens, ITableState
+sealed class AppScreens : IAlerts, IToasts, IFailureNotice, IConnectionScreens
 {
     public AppScreens() => UIManager.OnUIStackChanged += _ => Changed?.Invoke();
 
@@ -10,8 +10,6 @@ sealed class AppScreens : IAlerts, IToasts, IFailureNotice, IConnectionScreens, 
     public bool IsOpen => UIAlertController.IsOpen;
 
     public bool IsLobbyReady => LobbyController.I.Exists();
-
-    public bool IsInGame => false;
 
     public AsyncAction<AlertButton> ShowAlert(string title, string message, params AlertButton[] commands) =>
         UIAlertController.ShowAlert(title, message, commands);

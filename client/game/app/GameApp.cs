@@ -106,7 +106,8 @@ public sealed class GameApp : GlobalApp
         Bind<IToasts, AppScreens>(() => screens, Now);
         Bind<IFailureNotice, AppScreens>(() => screens, Now);
         Bind<IConnectionScreens, AppScreens>(() => screens, Now);
-        Bind<ITableState, AppScreens>(() => screens, Now);
+        Bind<TableState, TableState>(static () => new TableState());
+        Bind<ITableState, TableState>(static () => Resolve<TableState>());
         Bind<IUserRights, UserRights>(static () => new UserRights());
         Bind<ILoadingManager, LoadingManager>(FromNewComponentOnNewObject<LoadingManager>, Now);
         Bind<IChatManager, NodejsChatManager>(static () => new NodejsChatManager(), Now);

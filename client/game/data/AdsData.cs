@@ -107,11 +107,7 @@ public sealed class AdsData : FeatureData
         }
         var call = railsAdsTicketType.Contains(ticketType) ? Api.AdTicketRequestV2(new() { type = ticketType }) : Api.GetAdTicket(new() { type = ticketType });
         yield return call;
-        if (!call.IsApiSuccess(out var ticket, out var message, out var code))
-        {
-            result.WithCodeStr(code).Invoke(false, message);
-            yield break;
-        }
+        if (!call.TryGet(out var ticket, orFail: result)) yield break;
         var sounds = GlobalApp.Resolve<ISoundManager>();
         sounds?.PauseMusic(true);
         var video = ads.ShowRewardVideo();

@@ -83,48 +83,24 @@ public sealed class EggData : FeatureData, IEggData
             hammerId = hammerId,
             configLegendSetId = legendSetId,
         };
-        return ActionRoutine.Start(result => BreakEggs(request, result));
+        return Claim(Api.EggBasketBreakRequest(request), Keep);
     }
 
-    public AsyncAction<EggBasketRollResponse> Reroll() => ActionRoutine.Start<EggBasketRollResponse>(Roll);
-
-    protected override IEnumerator DoFetch(AsyncAction callback)
+    public AsyncAction<EggBasketRollResponse> Reroll() => Claim(Api.EggBasketRollRequest(new()), roll =>
     {
-        var call = Api.EggBasketRequest(new());
-        yield return call;
-        if (call.IsApiSuccess(out var basket, out var message, out var code)) callback.Invoke(true, "OK", response = basket);
-        else callback.WithCodeStr(code).Invoke(false, message);
-    }
+        Keep(roll?.updated);
+        return roll;
+    });
+
+    protected override IEnumerator DoFetch(AsyncAction callback) => Receive(Api.EggBasketRequest(new()), callback, basket => response = basket);
 
     protected override void DoReset() => response = null;
 
     static string Key(int id) => id.ToString(CultureInfo.InvariantCulture);
 
-    IEnumerator BreakEggs(EggBasketBreakRequest request, AsyncAction result)
+    void Keep(EggBasketResponse? basket)
     {
-        var call = Api.EggBasketBreakRequest(request);
-        yield return call;
-        if (!call.IsApiSuccess(out var basket, out var message, out var code))
-        {
-            result.WithCodeStr(code).Invoke(false, message);
-            yield break;
-        }
         response = basket;
-        result.Invoke(true, "OK");
-        RaiseChange("ALL_PROPERTIES");
-    }
-
-    IEnumerator Roll(AsyncAction<EggBasketRollResponse> result)
-    {
-        var call = Api.EggBasketRollRequest(new());
-        yield return call;
-        if (!call.IsApiSuccess(out var roll, out var message, out var code))
-        {
-            result.WithCodeStr(code).Invoke(false, message);
-            yield break;
-        }
-        response = roll?.updated;
-        result.Invoke(true, "OK", roll);
         RaiseChange("ALL_PROPERTIES");
     }
 }

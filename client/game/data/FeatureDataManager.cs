@@ -15,6 +15,7 @@ public sealed class FeatureDataManager : FeatureDataManagerBase
         Register(new PushNotificationData());
         Register(new FriendData());
         Register(new RankData());
+        Register(Preferences.GetInt(XDDataFake.Switch) == 1 ? new XDDataFake() : new XDData());
         Register(new EggData());
     }
 }

@@ -75,20 +75,8 @@ public sealed partial class InventoryData : FeatureData
 
     public void ResetInventoryCache() => SetInventory(null);
 
-    protected override IEnumerator DoFetch(AsyncAction callback)
-    {
-        var call = Api.InventoryRequest(new() { limit = MostItems, offset = 0, sort = "createTime:esc" });
-        yield return call;
-        if (call.IsApiSuccess(out var items, out var message, out var code))
-        {
-            SetInventory(items ?? []);
-            callback.Invoke(true, "OK");
-        }
-        else
-        {
-            callback.WithCodeStr(code).Invoke(false, message);
-        }
-    }
+    protected override IEnumerator DoFetch(AsyncAction callback) =>
+        Receive(Api.InventoryRequest(new() { limit = MostItems, offset = 0, sort = "createTime:esc" }), callback, items => SetInventory(items ?? []));
 
     protected override void DoReset()
     {

@@ -70,26 +70,16 @@ public sealed class LevelData : FeatureData
 
     /// <summary>Takes the rewards of all levels that wait.</summary>
     public AsyncAction<UserLevelClaimResponse> ClaimPendingReward() => HasPendingClaimReward
-        ? ActionRoutine.Start<UserLevelClaimResponse>(Claim)
+        ? Claim(Api.UserLevelClaimRequest(new()), TakeClaim)
         : AsyncAction<UserLevelClaimResponse>.FromResult(false, message: "There is no claimable levels", codeStr: "LEVEL_NO_PENDING_CLAIM");
 
-    protected override IEnumerator DoFetch(AsyncAction callback)
+    protected override IEnumerator DoFetch(AsyncAction callback) => Receive(Api.UserLevelRequest(new()), callback, level =>
     {
-        var call = Api.UserLevelRequest(new());
-        yield return call;
-        if (!call.IsApiSuccess(out var level, out var message, out var code))
-        {
-            callback.WithCodeStr(code).Invoke(false, message);
-            yield break;
-        }
         Response = level;
-        if (!followsAccount)
-        {
-            followsAccount = true;
-            Manager.OnFeatureDataChanged += feature => { if (feature is AccountData) MarkDirty(); };
-        }
-        callback.Invoke(true, "OK");
-    }
+        if (followsAccount) return;
+        followsAccount = true;
+        Manager.OnFeatureDataChanged += feature => { if (feature is AccountData) MarkDirty(); };
+    });
 
     protected override void DoReset()
     {
@@ -97,19 +87,11 @@ public sealed class LevelData : FeatureData
         dict = null;
     }
 
-    IEnumerator Claim(AsyncAction<UserLevelClaimResponse> result)
+    UserLevelClaimResponse? TakeClaim(UserLevelClaimResponse? claim)
     {
-        var userId = Response!.userId;
-        var call = Api.UserLevelClaimRequest(new());
-        yield return call;
-        if (!call.IsApiSuccess(out var claim, out var message, out var code))
-        {
-            result.WithCodeStr(code).Invoke(false, message);
-            yield break;
-        }
-        if (claim != null && Response is { } my && my.userId == userId) my.lastClaimedLevel = claim.lastClaimedLevel;
+        if (claim != null && Response is { } my) my.lastClaimedLevel = claim.lastClaimedLevel;
         AccountData.I.RefreshInventory().Forget();
-        result.Invoke(true, "OK", claim);
+        return claim;
     }
 
     Dictionary<int, LevelInfo> BuildLevels()

@@ -69,7 +69,7 @@ public sealed class NotificationData : FeatureData
     {
         switch (notification.Type)
         {
-            case "single_socket" when !conflictLogin:
+            case SocketNotificationType.SingleSocket when !conflictLogin:
                 conflictLogin = true;
                 GiveWay().Forget();
                 break;

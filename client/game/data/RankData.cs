@@ -101,37 +101,20 @@ public sealed class RankData : FeatureData
     }
 
     /// <summary>Gives what was claimed.</summary>
-    public AsyncAction<IItem[]> ClaimDailyRewards() => ActionRoutine.Start<IItem[]>(Claim);
-
-    protected override IEnumerator DoFetch(AsyncAction callback)
+    public AsyncAction<IItem[]> ClaimDailyRewards() => Claim(Api.RankedClaimV1Request(new(), 15), mine =>
     {
-        var call = Api.RankedV1Request(new());
-        yield return call;
-        if (!call.IsApiSuccess(out var season, out var message, out var code))
-        {
-            callback.WithCodeStr(code).Invoke(false, message);
-            yield break;
-        }
+        if (response != null && mine != null) response.ranked_tournament_user = mine;
+        SetUserRanked(mine);
+        return GetDailySettingRewards() ?? [];
+    }, ClaimTimeout);
+
+    protected override IEnumerator DoFetch(AsyncAction callback) => Receive(Api.RankedV1Request(new()), callback, season =>
+    {
         response = season;
         SetUserRanked(Mine);
-        callback.Invoke(true, "OK");
-    }
+    });
 
     protected override void DoReset() => response = null;
 
     static RankedTournamentUser Unranked(string userId) => new() { user_id = userId };
-
-    IEnumerator Claim(AsyncAction<IItem[]> result)
-    {
-        var call = Api.RankedClaimV1Request(new(), 15);
-        yield return call.WaitC(ClaimTimeout);
-        if (!call.IsApiSuccess(out var mine, out var message, out var code))
-        {
-            result.WithCodeStr(code).Invoke(false, message);
-            yield break;
-        }
-        if (response != null && mine != null) response.ranked_tournament_user = mine;
-        SetUserRanked(mine);
-        result.Invoke(true, "OK", GetDailySettingRewards() ?? []);
-    }
 }

@@ -78,17 +78,7 @@ public sealed partial class RemoteData : FeatureData
             callback.Invoke(false, "Login Required!");
             yield break;
         }
-        var call = Api.RemoteDataRead(new() { key = RemoteDataKeys.PlayerPrefs });
-        yield return call;
-        if (call.IsApiSuccess(out var data, out var message, out var code))
-        {
-            perfs = data?.value ?? [];
-            callback.Invoke(true, "OK");
-        }
-        else
-        {
-            callback.WithCodeStr(code).Invoke(false, message);
-        }
+        yield return Receive(Api.RemoteDataRead(new() { key = RemoteDataKeys.PlayerPrefs }), callback, data => perfs = data?.value ?? []);
     }
 
     protected override void DoReset()

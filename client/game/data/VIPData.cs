@@ -74,34 +74,23 @@ public sealed class VIPData : FeatureData
             callback.Invoke(false, "VIP_DATA_NOT_INIT");
             yield break;
         }
-        var userId = VIP.userId;
-        var claimed = Claimed(VIP).Select(static reward => reward.id).ToHashSet();
-        var call = Api.VIPClaim(new() { ids = ids });
-        yield return call;
-        if (!call.IsApiSuccess(out var vip, out _, out var code))
+        var known = Claimed(VIP).Select(static reward => reward.id).ToHashSet();
+        var claim = Claim(Api.VIPClaim(new() { ids = ids }), vip =>
         {
-            callback.Invoke(false, code);
-            yield break;
-        }
-        // The user may have left meanwhile.
-        if (vip != null && VIP?.userId == userId) VIP = vip;
-        callback.Invoke(true, "OK", [.. Claimed(vip).Where(reward => !claimed.Contains(reward.id)).SelectMany(static reward => reward.items ?? [])]);
+            if (vip != null) VIP = vip;
+            return Claimed(vip).Where(reward => !known.Contains(reward.id)).SelectMany(static reward => reward.items ?? []).ToArray();
+        });
+        yield return claim;
+        if (claim.IsSuccess) callback.Invoke(claim);
+        else callback.Invoke(false, claim.CodeStr);
     }
 
-    protected override IEnumerator DoFetch(AsyncAction callback)
+    protected override IEnumerator DoFetch(AsyncAction callback) => Receive(Api.VIPRequest(new()), callback, vip =>
     {
-        var call = Api.VIPRequest(new());
-        yield return call;
-        if (!call.IsApiSuccess(out var vip, out var message, out var code))
-        {
-            callback.WithCodeStr(code).Invoke(false, message);
-            yield break;
-        }
         VIP = vip ?? new();
         expiryWatch?.Stop();
         if (HasVipAndActive()) expiryWatch = GlobalCoroutine.I.StartCoroutine(WatchExpiry());
-        callback.Invoke(true, "OK");
-    }
+    });
 
     protected override void DoReset() => VIP = null;
 

@@ -10,10 +10,3 @@ public interface ITableEntry
 
     void ResumeXiDach(string tableId);
 }
-
-/// <summary>The Tien Len table that the player left without an end.</summary>
-public interface ITLMN2TableInfo
-{
-    /// <summary>Whether the player still has cards to play there.</summary>
-    bool CanResume();
-}

@@ -1,4 +1,4 @@
-using static Vostrel.Game.XDServerModals;
+using static Vostrel.Rules.XDServerModals;
 
 namespace Vostrel.Game;
 
@@ -33,34 +33,37 @@ public sealed class XDGameServer : TableSocket<IXDGameCommand, XDGameCommand>, I
 
     public void ManualInsertFirstQueue(IXDGameCommand command) => Inbox.AddFirst(command);
 
+    /// <summary>The command and what it implies, in the order in which players see it.</summary>
+    internal static IEnumerable<IXDGameCommand> Unfold(IXDGameCommand command)
+    {
+        yield return command;
+        GameEndData? end = null;
+        if (command.Command == XDCommands.PlayerHit && command.Deserialize<PlayerHit_Emitted>() is { gameEnd: not null } hit)
+        {
+            end = hit.gameEnd;
+            yield return Follow(XDCommands.PlayerStand, new PlayerStand_Emitted
+            {
+                playerId = hit.playerId,
+                playerPosition = hit.playerPosition,
+                turn = hit.turn,
+                timer = hit.timer,
+                gameEnd = end,
+            });
+        }
+        else if (command.Command == XDCommands.PlayerStand)
+        {
+            end = command.Deserialize<PlayerStand_Emitted>()?.gameEnd;
+        }
+        if (end == null) yield break;
+        end.isManual = true;
+        yield return Follow(XDCommands.GameEnded, new GameEnded_Passive { gameEnd = end });
+        if (end.leavingPlayers is { Length: > 0 } leaving) yield return Follow(XDCommands.LeaveTable, leaving);
+    }
+
     protected override void Take(IXDGameCommand command)
     {
-        base.Take(command);
-        switch (command.Command)
-        {
-            case "xidach.playerHit" when command.Deserialize<PlayerHit_Emitted>() is { gameEnd: { } end } hit:
-                Follow("xidach.playerStand", new PlayerStand_Emitted
-                {
-                    playerId = hit.playerId,
-                    playerPosition = hit.playerPosition,
-                    turn = hit.turn,
-                    timer = hit.timer,
-                    gameEnd = end,
-                });
-                EndGame(end);
-                break;
-            case "xidach.playerStand" when command.Deserialize<PlayerStand_Emitted>() is { gameEnd: { } end }:
-                EndGame(end);
-                break;
-        }
+        foreach (var step in Unfold(command)) base.Take(step);
     }
 
-    void EndGame(GameEndData end)
-    {
-        end.isManual = true;
-        Follow("xidach.gameEnded", new GameEnded_Passive { gameEnd = end });
-        if (end.leavingPlayers is { Length: > 0 } leaving) Follow("xidach.leaveTable", leaving);
-    }
-
-    void Follow(string command, object data) => Inbox.Add(new XDGameCommand { cmd = command, sender = SocketMessage.SYS, data = data });
+    static XDGameCommand Follow(string command, object data) => new() { cmd = command, sender = SocketMessage.SYS, data = data };
 }

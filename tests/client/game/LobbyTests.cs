@@ -56,12 +56,12 @@ public sealed class LobbyTests : UITest, ITableEntry
     public void A_player_who_left_in_the_middle_is_brought_back_to_the_table()
     {
         HomeSceneLoader.LastXDMatch = "xd-7";
-        HomeSceneLoader.LastTLN2Match = new LeftTable(true);
+        HomeSceneLoader.LastTLN2Match = LeftTable("playing");
         OpenLobby();
         Assert.Equal(["Xi Dach xd-7"], tables);
         OpenLobby();
         Assert.Equal(["Xi Dach xd-7", "Tien Len"], tables);
-        HomeSceneLoader.LastTLN2Match = new LeftTable(false);
+        HomeSceneLoader.LastTLN2Match = LeftTable("waiting");
         OpenLobby();
         OpenLobby();
         Assert.Equal(2, tables.Count);
@@ -124,8 +124,8 @@ public sealed class LobbyTests : UITest, ITableEntry
         Play(1);
     }
 
-    sealed class LeftTable(bool canResume) : ITLMN2TableInfo
+    static TLMN2Modals.TableInfo LeftTable(string status) => new()
     {
-        public bool CanResume() => canResume;
-    }
+        table = new() { state = "playing", round = new(), players = new() { [2] = new() { id = AccountData.I.UserId, status = status } } },
+    };
 }

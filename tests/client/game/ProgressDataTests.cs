@@ -53,6 +53,16 @@ public sealed class ProgressDataTests : PeerTest
         GlobalCoroutine.I.StartCoroutine(vip.ClaimUserVip(["a", "b"], claim));
         Assert.Equal([2], Await(claim).Result!.Select(item => item.id));
 
+        // What comes for somebody who has left is nobody's.
+        peer.Then("""{"code":"api.success","data":{"configVipId":9}}""");
+        var late = new AsyncAction<ApiItem[]>();
+        GlobalCoroutine.I.StartCoroutine(vip.ClaimUserVip(["a"], late));
+        vip.ResetData();
+        Assert.Equal((false, "AUTH_NO_LOGGED_PLAYER"), (Await(late).IsSuccess, late.Message));
+        Assert.Null(vip.VIP);
+
+        peer.Then($$$"""{"code":"api.success","data":{"configVipId":3,"expireTime":{{{end}}}}}""");
+        Await(vip.Load());
         peer.Then("""{"code":"api.success","data":{"configVipId":3,"expireTime":1}}""");
         var before = peer.Requests.Count;
         Play(58);

@@ -60,4 +60,14 @@ public sealed class EventTests : ClientTest
         Assert.Equal("[Log]: Null\n[Warning]: late\n\n", File.ReadAllText(Path.Combine(Folder, "game.log")));
         Assert.Equal("before", File.ReadAllText(Path.Combine(Folder, "game-prev.log")));
     }
+
+    [Fact]
+    public void A_log_that_is_off_still_tells_of_exceptions()
+    {
+        var log = new ConsoleLog(false);
+        log.LogError("chatter");
+        log.LogException(new InvalidOperationException("broken"));
+        Assert.Equal(1, Errors);
+        ExpectError("broken");
+    }
 }

@@ -17,6 +17,9 @@ public static class SocketNotificationType
     public const string ProfileReaction = "reaction";
     public const string TourneyMatchAvailable = "match.available";
     public const string TourneyEnded = "tourney.ended";
+
+    /// <summary>The account was signed in on another device; also the code with which the earlier one is refused then.</summary>
+    public const string SingleSocket = "single_socket";
 }
 
 public static class PushNotificationType

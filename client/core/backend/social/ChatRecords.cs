@@ -38,6 +38,8 @@ public sealed class NodejsChatDTO
 /// <summary>How the lobby's socket answers questions.</summary>
 public sealed class AppResponseDto
 {
+    public const string Success = "success";
+
     public string? code, message;
     public object? data;
 

@@ -60,7 +60,7 @@ public sealed partial class NodejsChatManager : IChatManager
     {
         if (GetChanel(chanelId) is not { } chanel) return;
         GameLogger.I.Log("[SOCKET] chat.leave");
-        if (await Ask("chat.leave", new ChatLeaveInput { channelId = chanel.Id }) == null) return;
+        if (await Ask(LobbyEvents.ChatLeave, new ChatLeaveInput { channelId = chanel.Id }) == null) return;
         if (chanel == publicChanel) publicChanel = null;
         else directChanels.Remove(chanel.Id);
         OnLeavedChanel?.Invoke(chanel);
@@ -69,7 +69,7 @@ public sealed partial class NodejsChatManager : IChatManager
     public async Task<IChatMessage[]?> GetMessages(string? chanelId)
     {
         if (GetChanel(chanelId) is not { } chanel) return [];
-        if (await Ask("chat.list", new ChatListInput { channelId = chanel.Id }) is not { } answer) return null;
+        if (await Ask(LobbyEvents.ChatList, new ChatListInput { channelId = chanel.Id }) is not { } answer) return null;
         if (answer.DeserializeData<NodejsChatDTO[]>() is not { Length: > 0 } messages) return [];
 
         // The server sends the oldest first.
@@ -91,7 +91,7 @@ public sealed partial class NodejsChatManager : IChatManager
         };
         var message = new NodejsChatMsg(chanel.Id, record);
         if (fakeSend) chanel.AddSelfMessage(message);
-        else await Socket.EmitAsync<EmptyResponse>("chat.send", static (_, _) => { }, record, false);
+        else await Socket.EmitAsync<EmptyResponse>(LobbyEvents.ChatSend, static (_, _) => { }, record, false);
         return message;
     }
 
@@ -115,7 +115,7 @@ public sealed partial class NodejsChatManager : IChatManager
     async Task<string?> Join(string type, string targetId)
     {
         var before = timesReset;
-        var answer = await Ask("chat.join", new ChatJoinInput { type = type, targetId = targetId });
+        var answer = await Ask(LobbyEvents.ChatJoin, new ChatJoinInput { type = type, targetId = targetId });
         return before == timesReset ? answer?.DeserializeData<ChatJoinResult>()?.channelId : null;
     }
 

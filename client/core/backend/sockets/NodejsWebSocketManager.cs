@@ -43,7 +43,7 @@ public sealed class NodejsWebSocketManager : SocketClientBase
     protected override void Listen(ISocketAny connection)
     {
         foreach (var command in Enum.GetValues<SocketCommand>()) connection.On(EventName(command), value => Take<SocketMessage>(value, Queue));
-        connection.On("notification", value => Take<SocketNotification>(value, notifications.Add));
+        connection.On(LobbyEvents.Notification, value => Take<SocketNotification>(value, notifications.Add));
         base.Listen(connection);
     }
 

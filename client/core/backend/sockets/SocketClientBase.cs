@@ -48,9 +48,9 @@ public abstract class SocketClientBase : ReconnectableSocket, ISocketManager
 
     protected override void Listen(ISocketAny connection)
     {
-        connection.On("chat.join", value => OnChatJoin?.Invoke(value));
-        connection.On("chat.leave", value => OnChatLeave?.Invoke(value));
-        connection.On("chat.send", value => OnChatSend?.Invoke(value));
+        connection.On(LobbyEvents.ChatJoin, value => OnChatJoin?.Invoke(value));
+        connection.On(LobbyEvents.ChatLeave, value => OnChatLeave?.Invoke(value));
+        connection.On(LobbyEvents.ChatSend, value => OnChatSend?.Invoke(value));
     }
 
     void Answer(ISocketMessage message)

@@ -28,7 +28,7 @@ public sealed class SocketIOWrapper : ISocketAny
 
         // User ids are public, so the server also wants to see who vouches for us.
         var bearer = GlobalApp.Resolve<IAuthentication>()?.AccessToken;
-        var connection = client = new SocketIOConnection(serverUri, new { token, bearer });
+        var connection = client = new SocketIOConnection(serverUri, new SocketCredentials { token = token, bearer = bearer });
         connection.Connected += () =>
         {
             GameLogger.I.Log($"SocketIO_OnConnected: {serverUri}");

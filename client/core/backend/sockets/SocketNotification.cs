@@ -13,6 +13,10 @@ public sealed class SocketNotification
 
     public SocketNotification(string type, Dictionary<string, object?>? payload) => (this.type, this.payload) = (type, payload);
 
+    /// <param name="payload">A record or a map.</param>
+    public static SocketNotification Of(string type, object payload) =>
+        new(type, WireJson.Read<Dictionary<string, object?>>(WireJson.Write(payload)));
+
     public string? Type => type;
     public Dictionary<string, object?>? Payload => payload;
 

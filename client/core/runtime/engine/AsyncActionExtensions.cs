@@ -27,6 +27,15 @@ public static class AsyncActionExtensions
     /// <summary>The answer's data, if the call reached the server and the server agreed; otherwise the key of what to tell people.</summary>
     public static bool TryGet<T>(this AsyncAction<Response<T>> call, out T? data, out string errorKey) => call.IsApiSuccess(out data, out _, out errorKey);
 
+    /// <summary>The answer's data; without them <paramref name="orFail"/> has failed like the call. For routines that complete a result.</summary>
+    public static bool TryGet<T, TSelf, TResult>(this AsyncAction<Response<T>> call, out T? data, AsyncOutcome<TSelf, TResult> orFail)
+        where TSelf : AsyncOutcome<TSelf, TResult>
+    {
+        if (call.IsApiSuccess(out data, out var message, out var code)) return true;
+        orFail.WithCodeStr(code).Invoke(false, message);
+        return false;
+    }
+
     static string FirstText(params ReadOnlySpan<string?> texts)
     {
         foreach (var text in texts)

@@ -1,6 +1,6 @@
 namespace Vostrel.Core;
 
-/// <summary>Writes to the engine's log.</summary>
+/// <summary>Writes to the engine's log. Exceptions always get there; the switch is for the rest.</summary>
 public sealed class ConsoleLog(bool enable) : ILog
 {
     public bool Enable { get; set; } = enable;
@@ -22,6 +22,6 @@ public sealed class ConsoleLog(bool enable) : ILog
 
     public void LogException(Exception? exception)
     {
-        if (Enable && exception != null) Tolvix.Engine.Log.Exception(exception);
+        if (exception != null) Tolvix.Engine.Log.Exception(exception);
     }
 }

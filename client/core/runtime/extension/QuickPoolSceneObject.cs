@@ -81,7 +81,7 @@ public class QuickPoolSceneObject(SceneObject? template, SceneObject container, 
         }
         catch (Exception exception)
         {
-            GameLogger.I.LogError(exception);
+            GameLogger.I.LogException(exception);
         }
     }
 

@@ -93,7 +93,7 @@ public sealed class SceneObjectPool<T> where T : Component
         }
         catch (Exception exception)
         {
-            GameLogger.I.LogError(exception);
+            GameLogger.I.LogException(exception);
         }
     }
 

@@ -41,7 +41,7 @@ public sealed class AnalyticsManager(params ILogProvider[] providers) : IAnalyti
         }
         catch (Exception exception)
         {
-            Tolvix.Engine.Log.Error($"AnalyticsLogError: {exception.Message}");
+            Tolvix.Engine.Log.Exception(exception, "AnalyticsLogError");
             return false;
         }
     }

@@ -36,7 +36,7 @@ public interface IFeatureData : INotifyPropertyChanged
 /// The client's picture of one kind of server data. It is fetched once at a time, and again when it is dirty or has
 /// expired; a failed fetch leaves it dirty, so the next load tries again.
 /// </summary>
-public abstract class FeatureData : IFeatureData
+public abstract partial class FeatureData : IFeatureData
 {
     /// <summary>The name under which a whole new set of values is announced.</summary>
     public const string ALL_PROPERTIES_RELOADED = "ALL_PROPERTIES_RELOADED";
@@ -107,6 +107,7 @@ public abstract class FeatureData : IFeatureData
 
     public void ResetData()
     {
+        resets++;
         fetching?.Stop();
         fetching = null;
         lastResult = null;

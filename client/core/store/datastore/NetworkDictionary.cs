@@ -102,7 +102,7 @@ public sealed class NetworkDictionary<TKey, TResponse, TSecondary> : INetworkDic
             }
             catch (Exception exception)
             {
-                Log.Error(exception.Message);
+                Log.Exception(exception);
                 result.Invoke(false, exception.Message);
             }
         }

@@ -81,7 +81,7 @@ public sealed class RedDotManager
 
     internal void Receive(SocketNotification notification)
     {
-        if (notification.Type != "red_dot" || notification.Payload is not { } payload) return;
+        if (notification.Type != SocketNotificationType.RedDot || notification.Payload is not { } payload) return;
         foreach (var key in payload.Keys) numbers[key] = notification.GetLong(key);
         RemoveInvalid();
         foreach (var subscriber in subscribers.ToArray()) subscriber.SetValue(HasRedDot(subscriber.Key), payload.ContainsKey(subscriber.Key));

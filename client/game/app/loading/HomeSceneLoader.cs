@@ -32,7 +32,14 @@ public sealed class HomeSceneLoader(float prevTime, bool saveLoadingTime) : Load
     static IEnumerator FindLeftMatches(AsyncAction done)
     {
         (LastXDMatch, LastTLN2Match) = (null, null);
-        yield return GlobalApp.Resolve<IXDGameServer>().SendCoroutine<XDServerModals.TableData>("xidach.tableInfo", null, new EmptyRpcData(), static table => LastXDMatch = table.id);
+        if (GlobalApp.Resolve<IXDGameServer>().IsValid)
+        {
+            // Whoever chooses a table finds the stakes at hand.
+            XDData.I!.GetManualMatchMakingBets();
+            var unfinished = XDData.I.GetUnFinishedGame();
+            yield return unfinished;
+            LastXDMatch = unfinished.Result;
+        }
         yield return GlobalApp.Resolve<ITLMN2Server>().SendCoroutine<TLMN2Modals.TableInfo>("tlmn.tableInfo", null, new EmptyRpcData(), static match => LastTLN2Match = match);
         done.Invoke(true);
     }

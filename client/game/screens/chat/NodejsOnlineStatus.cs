@@ -33,7 +33,7 @@ public sealed class NodejsOnlineStatus : IOnlineStatus
         Socket.OnNotification += Receive;
     }
 
-    public void FetchStatuses() => Socket.Emit("friend.list.online", new EmptyResponse(), true);
+    public void FetchStatuses() => Socket.Emit(LobbyEvents.FriendListOnline, new EmptyResponse(), true);
 
     public IFriendOnlineState GetStatus(string? friendId) =>
         friendId != null && cache.TryGetValue(friendId, out var info) ? info : OnlineInfo.Offline;

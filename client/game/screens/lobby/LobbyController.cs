@@ -162,7 +162,7 @@ public sealed class LobbyController : UIController
         {
             HomeSceneLoader.LastTLN2Match = null;
             AlphaControl.Opacity = 1;
-            if (match.CanResume()) tables?.ResumeTienLen();
+            if (match.CanResume(AccountData.I.UserId)) tables?.ResumeTienLen();
             else AutoPopupManager.MarkAsDefaultGameLauched();
         }
         else

@@ -6,7 +6,6 @@ public sealed class SettingController : UIController
     const string Linked = "@[State] Verify";
     const string NotLinked = "@[State] Normal";
     const string SimulatePingKey = "SIMULATE_PING";
-    const string XiDachFakeKey = "XI_DACH_FAKE";
     const float ToastTime = 3;
 
     static SettingController? _i;
@@ -94,7 +93,7 @@ public sealed class SettingController : UIController
         var isTester = GlobalApp.Resolve<IConfigAll>().ConfigTester.IsTester(AccountData.I.UserId);
         foreach (var tool in EnableForTesters) tool.SetActive(isTester);
         if (fieldSimulatePing.Exists()) fieldSimulatePing.SetWithoutNotify($"{Preferences.GetInt(SimulatePingKey)}");
-        if (xidachFake.Exists()) xidachFake.SetWithoutNotify(Preferences.GetInt(XiDachFakeKey) == 1);
+        if (xidachFake.Exists()) xidachFake.SetWithoutNotify(Preferences.GetInt(XDDataFake.Switch) == 1);
 
         GameLogger.I.Log($"LoginProviders: {string.Join(", ", Providers)}");
         ShowLinked(btnFacebookAccount, LoginProviderType.Facebook, LoginProviderType.FacebookInstant);
@@ -180,7 +179,7 @@ public sealed class SettingController : UIController
 
     static void OnXiDachFake(bool isOn)
     {
-        Preferences.SetInt(XiDachFakeKey, isOn ? 1 : 0);
+        Preferences.SetInt(XDDataFake.Switch, isOn ? 1 : 0);
         UIAlertController.ShowAlert("Alert", "Please restart the game to apply change.", AlertButton.Ok);
     }
 

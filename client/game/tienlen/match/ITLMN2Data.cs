@@ -1,0 +1,53 @@
+using System.Collections;
+using static Vostrel.Rules.TLMN2Modals;
+
+namespace Vostrel.Game;
+
+/// <summary>Where a table scene gets its match from and sends its moves to: the server, or a recorded match.</summary>
+public interface ITLMN2Data
+{
+    /// <summary>The present table.</summary>
+    ITLMN2TableData? Data { get; }
+
+    /// <summary>The table before, for whoever still has to leave it.</summary>
+    ITLMN2TableData? PrevData { get; }
+
+    /// <summary>Builds the table and then lets it show what has happened since, step by step.</summary>
+    IEnumerator SetHandlerAndStartGame(ITLMN2ActionHandler handler);
+
+    AsyncAction Send_LeaderStartGame();
+
+    /// <summary>Asks for the match that the user has left without an end.</summary>
+    AsyncAction<ITLMN2TableInfo> GetUnFinishedGame();
+
+    /// <summary>Takes the user back to it.</summary>
+    AsyncAction<ITLMN2TableData> Resume();
+
+    AsyncAction<ITLMN2TableData> CreateCasualTable(ITLMN2TableSetting setting);
+    AsyncAction<ITLMN2TableData> JoinSpecificTable(JoinSpecificTableInput input);
+    AsyncAction<ITLMN2TableData> JoinNormalTable(JoinNormalTableInput input);
+    AsyncAction<ITLMN2TableData> JoinRankedTable(JoinNormalTableInput input);
+    AsyncAction<ITLMN2TableData> ViewNormalTable(JoinNormalTableInput input);
+    AsyncAction<ITLMN2TableData> QuickPlay();
+    AsyncAction<ITLMN2SimpleTableData[]> ListCasualTables();
+
+    /// <summary>Succeeds with null when there is none of that number.</summary>
+    AsyncAction<ITLMN2SimpleTableData> FindCasualTableByNumber(FindCasualTableByNumberInput input);
+
+    AsyncAction<ITLMN2TableData> ViewCasualTable(ViewCasualTableInput input);
+    AsyncAction Send_LeaderKick(string playerId);
+
+    /// <summary>Gives "now", or "later" when the match has to end first.</summary>
+    AsyncAction<string> RequestLeaveTable();
+
+    AsyncAction<ITLMNN2CancelLeaveTable> CancelLeaveTable();
+    IEnumerator BackToLobby();
+    AsyncAction Send_PlayCards(PlayCardsInput input);
+    AsyncAction Send_PassTurn(PlayCardsInput input);
+
+    /// <param name="chatType">A <see cref="TLMN2ChatType"/>.</param>
+    void SendChat(string chatType, string content);
+
+    /// <summary>What money flows do to each player whose profile is known.</summary>
+    Dictionary<string, ItemChangeGroup> ConvertMoneyFlows(IEnumerable<IMoneyFlow>? flows);
+}

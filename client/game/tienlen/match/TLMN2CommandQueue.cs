@@ -1,0 +1,107 @@
+using System.Collections;
+using static Vostrel.Rules.TLMN2Modals;
+
+namespace Vostrel.Game;
+
+/// <summary>
+/// Lets a table show one event after the other, however fast they come. Chat and idle checks don't wait for their turn.
+/// </summary>
+/// <param name="makeHandler">Called once for every table scene.</param>
+public sealed partial class TLMN2CommandQueue(Func<ITLMN2ActionHandler, TLMN2CommandHandler> makeHandler)
+{
+    readonly List<ITLMN2GameCommand> pending = [];
+    TLMN2CommandHandler? commandHandler;
+    Routine? loop;
+    AsyncAction? halt;
+    int untilHalt;
+
+    /// <summary>The table scene; null when there is none.</summary>
+    public ITLMN2ActionHandler? Handler { get; private set; }
+
+    /// <summary>Whether the table shows what comes.</summary>
+    public bool IsRunning => loop is { IsRunning: true };
+
+    /// <summary>Takes what the server sends, and adds what follows from it.</summary>
+    public void Receive(ITLMN2GameCommand command)
+    {
+        if (command.Command is TLMN2Event.Chat or TLMN2Event.IdleCheck) RunOrEnqueue(command);
+        else pending.AddRange(WithFollowUps(command));
+    }
+
+    /// <summary>Runs a command beside the others, as soon as there is a table to show it.</summary>
+    public void RunOrEnqueue(ITLMN2GameCommand command)
+    {
+        if (commandHandler != null && Handler is { IsValid: true }) Handler.Context.StartRoutine(commandHandler.HandleCommand(command));
+        else pending.Add(command);
+    }
+
+    public void Enqueue(string command, object data) => pending.Add(Make(command, data));
+
+    /// <summary>Builds the table scene and begins to show what has come since.</summary>
+    public IEnumerator Begin(ITLMN2ActionHandler handler, ITLMN2TableData table)
+    {
+        Stop();
+        (Handler, commandHandler) = (handler, null);
+        yield return handler.Construct(table, table.State == TLMN2TableState.Playing);
+        commandHandler = makeHandler(handler);
+        loop = handler.Context.StartRoutine(Run(commandHandler));
+    }
+
+    public void Stop()
+    {
+        loop?.Stop();
+        loop = null;
+        GoOn();
+    }
+
+    /// <summary>Forgets the table scene and all that waits for it.</summary>
+    public void Clear()
+    {
+        Stop();
+        if (Handler is { IsValid: true }) Handler.Context.StopAllRoutines();
+        (Handler, commandHandler) = (null, null);
+        Drop();
+    }
+
+    /// <summary>Forgets what has come so far.</summary>
+    public void Drop()
+    {
+        pending.Clear();
+        GoOn();
+    }
+
+    /// <summary>Done when all that has come so far is shown. What comes later waits until <see cref="GoOn"/>; fails when it is dropped.</summary>
+    public AsyncAction Halt()
+    {
+        untilHalt = pending.Count;
+        return halt = new AsyncAction();
+    }
+
+    /// <param name="first">Shown before everything that waits.</param>
+    public void GoOn(params ITLMN2GameCommand[] first)
+    {
+        pending.InsertRange(0, first);
+        halt?.Invoke(false);
+        halt = null;
+    }
+
+    public static ITLMN2GameCommand Make(string command, object data) => new TLMN2GameCommand { cmd = command, sender = SocketMessage.SYS, data = data };
+
+    IEnumerator Run(TLMN2CommandHandler commandHandler)
+    {
+        while (true)
+        {
+            yield return null;
+            if (halt != null && untilHalt-- <= 0)
+            {
+                halt.Invoke(true);
+                continue;
+            }
+            if (pending is not [var command, ..]) continue;
+            pending.RemoveAt(0);
+            // One that fails has been logged, and must not hold up the others.
+            var run = Handler!.Context.StartRoutine(commandHandler.HandleCommand(command));
+            yield return Wait.While(() => run.IsRunning);
+        }
+    }
+}

@@ -1,0 +1,185 @@
+using System.Collections;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using static Vostrel.Rules.XDServerModals;
+
+namespace Vostrel.Game;
+
+// The way to a table, back to it and away from it.
+public sealed partial class XDData
+{
+    const int ResumeAttempts = 3;
+
+    string? unFinishedGame;
+    XDBetLevels_Info? serverBetLevels;
+
+    public AsyncAction<string> GetUnFinishedGame() => ActionRoutine.Start<string>(FindUnfinished);
+
+    public AsyncAction<IXDTableData> JoinTable(IXDBet? bet, int tier, string context) =>
+        ActionRoutine.Start<IXDTableData>(result => Sit(XDCommands.JoinMatchingTable, new JoinTable_Request { betLevel = tier }, result));
+
+    public AsyncAction<IXDTableData> ResumeTable(string? tableId) => string.IsNullOrEmpty(tableId) || tableId != unFinishedGame
+        ? AsyncAction<IXDTableData>.FromResult(false, message: "XIDACH_INVALID_RESUME_DATA", codeStr: "XIDACH_INVALID_RESUME_DATA")
+        : ActionRoutine.Start<IXDTableData>(result => Sit(XDCommands.JoinTable, new RejoinTable_Request { tableId = tableId }, result));
+
+    public void RegisterLeaveTable(bool isLeaving)
+    {
+        if (Data?.GetMainPlayer() == null) return;
+        var request = isLeaving ? XDCommands.RequestLeaveTable : XDCommands.CancelLeaveTable;
+        GameServer.Send(new XDGameCommand { cmd = request, data = new EmptyRpcData() }, answer => OnLeaveAnswered(request, answer));
+    }
+
+    public AsyncAction<long[]> GetManualMatchMakingBets() => ActionRoutine.Start<long[]>(FindBets);
+
+    public long[]? GetBetArray(long bet) => serverBetLevels?.betLevels!.FirstOrDefault(tier => tier.betAmounts?.Contains(bet) == true)?.betAmounts;
+
+    /// <summary>A command that goes on with what was under way at the table when the user joined it.</summary>
+    internal static XDGameCommand? GetUnfinishedPhase(XDTableData data)
+    {
+        if (((JoinTable_Response)data.Source).table is not { timer: { } timer } table) return null;
+        return table.state switch
+        {
+            XDTableState.CuopCai => Tell(XDCommands.WaitForCuopCai, new WaitForCuopCai_Passive { timer = timer }),
+            XDTableState.WaitingForBet => Tell(XDCommands.WaitForBet, new WaitForBet_Passive { timer = timer, betAmounts = table.betAmounts }),
+            XDTableState.WaitingForDrawCards when table.turn is { } turn => Tell(XDCommands.ManualStartTurn, new Manual_Utils_StartTurn
+            {
+                turn = turn,
+                timer = timer,
+                cardsResult = table.players?.Values.FirstOrDefault(player => player.id == turn.playerId && player.drawCardStatus == "drawing")?.cardsResult,
+            }),
+            _ => null,
+        };
+
+        static XDGameCommand Tell(string command, object payload) => new() { cmd = command, data = payload };
+    }
+
+    IEnumerator FindUnfinished(AsyncAction<string> result)
+    {
+        var request = new AsyncAction<TableData>();
+        yield return GameServer.SendCoroutine(XDCommands.TableInfo, request, new EmptyRpcData());
+        unFinishedGame = request.Result?.id;
+        result.WithCodeStr(request.CodeStr).Invoke(unFinishedGame != null, request.Message, unFinishedGame);
+    }
+
+    IEnumerator Sit(string command, object request, AsyncAction<IXDTableData> result)
+    {
+        var join = new AsyncAction<JoinTable_Response>();
+        yield return GameServer.SendCoroutine(command, join, request);
+        if (!join.IsSuccess)
+        {
+            result.WithCodeStr(join.CodeStr).Invoke(false, join.Message);
+            yield break;
+        }
+        var table = new XDTableData(join.Result!, false, GameServer.UserId);
+        SetTable(table);
+        if (table.Players.Count > 0)
+        {
+            var profiles = PublicProfileCache.LightApiUsers.TryGetAsync([.. table.Players.Select(static player => player.Id)]);
+            yield return profiles;
+            var isNew = command == XDCommands.JoinMatchingTable;
+            if (!profiles.IsSuccess || isNew && profiles.Result!.All(static profile => profile == null))
+            {
+                // A new seat would stay taken by somebody who doesn't see the table.
+                if (isNew) GameServer.Send(new XDGameCommand { cmd = XDCommands.RequestLeaveTable, data = new EmptyRpcData() });
+                ResetData();
+                result.WithCodeStr(profiles.GetCodeStrFallback("XIDACH_FAILED_TO_FETCH_PROFILE")).Invoke(false, "Failed to fetch profiles");
+                yield break;
+            }
+            foreach (var (player, profile) in table.Players.Zip(profiles.Result!)) player.Profile = profile;
+        }
+        result.Invoke(true, "OK", table);
+    }
+
+    void OnLeaveAnswered(string request, JToken? answer)
+    {
+        XDGameCommand? command;
+        try
+        {
+            command = WireJson.Convert<XDGameCommand>(answer);
+        }
+        catch (JsonException exception)
+        {
+            GameLogger.I.LogException(exception);
+            return;
+        }
+        switch (command?.code)
+        {
+            case null:
+                break;
+            case "success":
+                HandleNowOrLater(new XDGameCommand { cmd = request, sender = SocketMessage.SYS, code = command.code, data = command.data });
+                break;
+            case "xidach.error.table_not_found" or "xidach.error.player_not_in_table":
+                HandleNowOrLater(new XDGameCommand
+                {
+                    cmd = XDCommands.RequestLeaveTable,
+                    sender = GameServer.UserId,
+                    data = new RequestLeaveTable_Response { leaveImmediately = true },
+                });
+                break;
+            default:
+                GlobalApp.Resolve<IToasts>()?.Show_LOC(command.code, 3);
+                break;
+        }
+    }
+
+    IEnumerator FindBets(AsyncAction<long[]> result)
+    {
+        if (!GameServer.IsValid) yield return GameServer.Open();
+        if (!GameServer.IsValid)
+        {
+            result.Invoke(false, "Socket is not opened");
+            yield break;
+        }
+        if (serverBetLevels == null)
+        {
+            var request = new AsyncAction<XDBetLevels_Info>();
+            yield return GameServer.SendCoroutine(XDCommands.GameInfo, request, new EmptyRpcData());
+            if (!request.IsSuccess)
+            {
+                result.WithCodeStr(request.CodeStr).Invoke(false, request.Message);
+                yield break;
+            }
+            if (request.Result?.betLevels is { Length: > 0 }) serverBetLevels = request.Result;
+        }
+        if (serverBetLevels == null) result.WithCodeStr("XIDACH_EMPTY_BET_INFO").Invoke(false, "Empty bet info");
+        else result.Invoke(true, "OK", [.. serverBetLevels.betLevels!.Select(static tier => tier.betAmounts?.FirstOrDefault() ?? 0)]);
+    }
+
+    void OnReconnected()
+    {
+        // The simulator knows no connection.
+        if (I == this) GlobalCoroutine.I.StartCoroutine(ComeBack());
+    }
+
+    /// <summary>Whatever was missed, the table is taken anew from the server.</summary>
+    IEnumerator ComeBack()
+    {
+        ResetData();
+        yield return Load();
+        if (TableScreen() == null) yield break;
+
+        var unfinished = GetUnFinishedGame();
+        yield return unfinished;
+        for (var attempt = 1; attempt < ResumeAttempts && HasNoAnswer(); attempt++) yield return unfinished = GetUnFinishedGame();
+        if (!unfinished.IsSuccess)
+        {
+            GiveUp(HasNoAnswer() ? unfinished.CodeStr! : "XIDACH_GAME_ALREADY_FINISHED");
+            yield break;
+        }
+        var resumed = ResumeTable(unfinished.Result);
+        yield return resumed;
+        if (resumed.IsSuccess) TableScreen()?.ShowTable();
+        else GiveUp(resumed.GetCodeStrFallback(resumed.Message ?? ""));
+
+        static IXDTableScreen? TableScreen() => UIManager.I?.GetOnStack("XDGameSpawner", out _) as IXDTableScreen;
+
+        bool HasNoAnswer() => !unfinished.IsSuccess && unfinished.CodeStr is CoroutineExtension.TimeoutCode or "SOCKET_NOT_READY";
+
+        static void GiveUp(string code)
+        {
+            GlobalApp.Resolve<IAlerts>()?.ShowAlert_LOC(LangCode.TITLE_ALERT, code, AlertButton.Ok);
+            TableScreen()?.DestroyGame();
+        }
+    }
+}

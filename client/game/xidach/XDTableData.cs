@@ -1,0 +1,20 @@
+using static Vostrel.Rules.XDServerModals;
+
+namespace Vostrel.Game;
+
+/// <summary>The table as the server gave it to a joiner.</summary>
+public sealed class XDTableData : XDTableDataBase
+{
+    readonly JoinTable_Response source;
+
+    public XDTableData(JoinTable_Response joinR, bool isFriendMode, string mainPlayerId)
+    {
+        source = joinR;
+        GameId = TableId = joinR.table?.id ?? "";
+        IsFriendMode = isFriendMode;
+        foreach (var player in joinR.table?.players?.Values ?? Enumerable.Empty<PlayerData>())
+            OnPlayerJoined(new XDPlayerData(player, player.position - 1, player.id == mainPlayerId, player.id == joinR.table!.dealerId));
+    }
+
+    public override object Source => source;
+}

@@ -1,0 +1,83 @@
+using System.Globalization;
+
+namespace Tolvix.Server;
+
+/// <summary>One of the server's own players while he sits at a table.</summary>
+/// <param name="Strength">How well he plays, from 0 to 2.</param>
+/// <param name="Pace">How long he thinks, around 1.</param>
+/// <param name="Talk">How likely he is to greet or to show what he feels, from 0 to 1.</param>
+sealed record OwnPlayer(string Id, int Strength, double Pace, double Talk)
+{
+    public const int Strongest = 2;
+}
+
+/// <summary>
+/// The server's own players. They are players like all others, with a name, clothes, a level and a purse; they come when
+/// called, stay while they like it and have money, and go to work when they are broke.
+/// </summary>
+sealed class OwnPlayers(Ledger ledger)
+{
+    static readonly string[] Names =
+    [
+        "Minh Anh", "Tuấn Kiệt", "Bảo Ngọc", "Quốc Huy", "Thu Hà", "Đức Thịnh", "Lan Hương", "Hoàng Nam", "Ngọc Diệp", "Văn Toàn",
+        "Cô Ba Sài Gòn", "Chú Tư", "Bé Na", "Anh Hai Lúa", "Dì Sáu", "Út Mười", "Khánh Vy", "Gia Bảo", "Thanh Trúc", "Mạnh Hùng",
+        "Phương Linh", "Trọng Nhân", "Hải Đăng", "Mai Chi", "Nhật Minh", "Kim Ngân", "Thành Đạt", "Yến Nhi", "Công Phượng", "Diễm My",
+        "Heo Chúa", "Tứ Quý", "Sảnh Rồng", "Bốn Đôi Thông", "Vua Bài", "Nữ Hoàng Cơ", "Thợ Chặt Heo", "Bích Ba", "Cơ Hai", "Lá Cuối",
+        "Trà Đá", "Cà Phê Sữa", "Bánh Mì", "Phở Bò", "Mưa Sài Gòn", "Gió Đông", "Hạ Long", "Đà Lạt Sương", "Cần Thơ", "Mận Đỏ",
+        "Lâm Tùng", "Ánh Tuyết", "Vĩnh Khang", "Hồng Nhung", "Đình Phúc", "Cẩm Tú", "Xuân Trường", "Bích Ngọc", "Sơn Tùng", "Tường Vi",
+    ];
+
+    readonly HashSet<string> busy = [];
+
+    /// <summary>Somebody with time and at least that much money. The best known faces come first.</summary>
+    /// <param name="item">Which money, an item id.</param>
+    public OwnPlayer? Call(int item, long purse) => ledger.Do(work =>
+    {
+        var isSilver = item == ItemIds.Silver;
+        var free = work.Db.List($"""
+            select id, strength, pace, talk, case when {isSilver} then silver else gold end from ownPlayer join player on id = player order by seen
+            """, static row => (Player: new OwnPlayer(row.Text(0)!, row.Int(1), row.Int(2) / 100.0, row.Int(3) / 100.0), Money: row.Long(4)))
+            .FindAll(one => !busy.Contains(one.Player.Id));
+        var rich = free.FindAll(one => one.Money >= purse);
+        var chosen = rich.Count > 0 ? rich[work.Random.Next(rich.Count)] : free.Count > 0 ? free[0] : (Create(work), 0);
+        // Who was broke has worked since.
+        if (chosen.Money < purse) Items.Give(work, chosen.Player.Id, item, purse * work.Random.Next(2, 8) - chosen.Money);
+        busy.Add(chosen.Player.Id);
+        return chosen.Player;
+    });
+
+    public void Release(string player) => ledger.Do(work =>
+    {
+        if (busy.Remove(player)) work.Db.Run($"update player set seen = {work.Now} where id = {player}");
+    });
+
+    static OwnPlayer Create(Work work)
+    {
+        var number = (int)work.Db.Value<long>($"select count(*) from ownPlayer");
+        var name = Names[number % Names.Length];
+        if (number >= Names.Length) name = $"{name[..Math.Min(name.Length, 13)]} {number / Names.Length + 1}";
+        var id = Newcomers.Create(work);
+        // All strengths come in turn, so that a table has something of each.
+        var player = new OwnPlayer(id, (number + 1) % (OwnPlayer.Strongest + 1), work.Random.Next(70, 140) / 100.0, work.Random.Next(0, 60) / 100.0);
+        work.Db.Run($"update player set name = {name}, claimedLevel = 1 where id = {id}");
+        work.Db.Run($"""
+            insert into ownPlayer (player, strength, pace, talk) values ({id}, {player.Strength}, {(int)(player.Pace * 100)}, {(int)(player.Talk * 100)})
+            """);
+        Dress(work, id, number);
+        Levels.AddExp(work, id, work.Random.Next(50, 1500) * (1 + player.Strength));
+        return player;
+    }
+
+    static void Dress(Work work, string player, int number)
+    {
+        var sets = work.Tables.Get<ConfigBotClothes>().Records;
+        if (sets.Length == 0) return;
+        work.Db.Run($"update item set worn = 0 where player = {player}");
+        foreach (var text in sets[number % sets.Length].SkinSet.Split(';'))
+        {
+            var skin = int.Parse(text, CultureInfo.InvariantCulture);
+            Items.Give(work, player, skin, 1);
+            work.Db.Run($"update item set worn = 1 where player = {player} and item = {skin}");
+        }
+    }
+}

@@ -1,0 +1,179 @@
+using System.Collections.Concurrent;
+using System.Text;
+using Newtonsoft.Json.Linq;
+
+namespace Tolvix.Server;
+
+/// <summary>
+/// The socket address of a table game, and the house of its tables: who is at which table and who listens. A game answers
+/// its own calls and leaves connections, waking, the house's own players and the envelope to this class.
+/// </summary>
+abstract class TableSpace<T>(Ledger ledger, TableServices services) : SignedInSpace(ledger), ITableHouse where T : GameTable
+{
+    /// <summary>What clients call a table that isn't there (any more).</summary>
+    protected const string NoTable = "error.table_not_found";
+
+    readonly ConcurrentDictionary<string, T> tables = [];
+    readonly ConcurrentDictionary<string, T> places = [];
+    readonly ConcurrentDictionary<string, SocketSession> listeners = [];
+
+    protected TableServices Services { get; } = services;
+
+    public long Now => Services.Clock.Now;
+
+    protected IEnumerable<T> Tables => tables.Values;
+
+    /// <summary>The answer's payload; never null, or clients take it for a failure.</summary>
+    protected abstract object Answer(SocketSession session, string name, JToken data);
+
+    protected T? Find(string? id) => id == null ? null : tables.GetValueOrDefault(id);
+
+    /// <summary>Where a player sits or watches.</summary>
+    protected T? TableOf(string player) => places.GetValueOrDefault(player);
+
+    protected void Open(T table) => tables[table.Id] = table;
+
+    /// <summary>Does something at a table while nobody else does.</summary>
+    protected TResult At<TResult>(T table, Func<T, TResult> act)
+    {
+        lock (table.Gate)
+        {
+            if (!tables.ContainsKey(table.Id)) throw new Refusal(NoTable, "This table is closed.");
+            try
+            {
+                return act(table);
+            }
+            finally
+            {
+                Attend(table);
+            }
+        }
+    }
+
+    /// <summary>Does something at the table where the player is.</summary>
+    protected TResult AtOwn<TResult>(string player, Func<T, TResult> act) =>
+        At(TableOf(player) ?? throw new Refusal(NoTable, "You are at no table."), act);
+
+    protected void AtOwn(string player, Action<T> act) => AtOwn(player, table =>
+    {
+        act(table);
+        return true;
+    });
+
+    /// <summary>
+    /// Lets a player enter a table: the one where he was loses him, and from the act on he hears what happens at this one.
+    /// </summary>
+    protected TResult Enter<TResult>(SocketSession session, T table, Func<T, TResult> act)
+    {
+        var player = session.UserId;
+        if (TableOf(player) is { } earlier && earlier != table) lock (earlier.Gate)
+        {
+            earlier.Abandon(player);
+            Attend(earlier);
+        }
+        return At(table, entered =>
+        {
+            // From the act on; what it brings about waits behind its answer.
+            places[player] = entered;
+            listeners[player] = session;
+            try
+            {
+                return act(entered);
+            }
+            catch when (!entered.Has(player))
+            {
+                places.TryRemove(KeyValuePair.Create(player, entered));
+                listeners.TryRemove(player, out _);
+                throw;
+            }
+        });
+    }
+
+    public sealed override object? Receive(SocketSession session, string name, JToken? data) =>
+        new { cmd = name, sender = session.UserId, data = Answer(session, name, data ?? new JObject()), code = GameTable.Success };
+
+    public override object Refuse(string name, Refusal refusal) =>
+        new { cmd = name, sender = "SYS", data = refusal.Details ?? new { }, code = refusal.Code };
+
+    public override void Left(SocketSession session)
+    {
+        var player = session.UserId;
+        if (!listeners.TryRemove(KeyValuePair.Create(player, session)) || TableOf(player) is not { } table) return;
+        lock (table.Gate)
+        {
+            // A newer connection may have taken over meanwhile.
+            if (listeners.ContainsKey(player) || TableOf(player) != table) return;
+            table.SetConnected(player, false);
+            Attend(table);
+        }
+    }
+
+    void ITableHouse.Tell(GameTable table, IEnumerable<string> players, string name, object envelope)
+    {
+        ReadOnlyMemory<byte> encoded = default;
+        foreach (var player in players)
+        {
+            if (TableOf(player) != table || !listeners.TryGetValue(player, out var session)) continue;
+            if (encoded.IsEmpty) encoded = Encoding.UTF8.GetBytes(SocketEvents.Encode(session.Address, name, envelope));
+            session.Send(encoded);
+        }
+    }
+
+    OwnPlayer? ITableHouse.Invite(GameTable table, int item, long purse)
+    {
+        var guest = Services.OwnPlayers.Call(item, purse);
+        if (guest != null) places[guest.Id] = (T)table;
+        return guest;
+    }
+
+    void ITableHouse.Left(GameTable table, string player)
+    {
+        if (!places.TryRemove(KeyValuePair.Create(player, (T)table))) return;
+        listeners.TryRemove(player, out _);
+        Services.OwnPlayers.Release(player);
+    }
+
+    void Wake(T table)
+    {
+        lock (table.Gate)
+        {
+            table.AlarmAt = long.MaxValue;
+            if (!tables.ContainsKey(table.Id)) return;
+            try
+            {
+                table.OnTime();
+            }
+            catch (ObjectDisposedException)
+            {
+                // The server is closing.
+                return;
+            }
+            catch (Exception error)
+            {
+                // Better no table than one that stands still with people at it.
+                Log.Exception(error, $"Table {table.Id}");
+                table.Close();
+            }
+            Attend(table);
+        }
+    }
+
+    void Attend(T table)
+    {
+        if (table.IsOver) tables.TryRemove(table.Id, out _);
+        else if (table.NextAt is { } at && at < table.AlarmAt)
+        {
+            table.AlarmAt = at;
+            Services.Alarm.Set(at, () => Wake(table));
+        }
+    }
+}
+
+/// <summary>What the table games share.</summary>
+sealed record TableServices(ServerClock Clock, GameTables Tables, TableAlarm Alarm, OwnPlayers OwnPlayers, int? Seed)
+{
+    int opened;
+
+    /// <summary>Chance for one table, which thinks while others do.</summary>
+    public Random NewRandom() => Seed is { } seed ? new Random(seed + Interlocked.Increment(ref opened)) : new Random();
+}

@@ -1,0 +1,225 @@
+using static Vostrel.Rules.XDServerModals;
+
+namespace Tolvix.Server;
+
+// One round: who deals, the bets, the cards, the money.
+sealed partial class XiDachTable
+{
+    /// <summary>Of what is won.</summary>
+    const int TaxPercent = 5;
+
+    /// <summary>So many decisions in a row without the player, and somebody asks.</summary>
+    const int MissesUntilAsked = 4;
+
+    Queue<int> pack = [];
+
+    /// <summary>Who won most in the round before.</summary>
+    string? bigWinner;
+
+    void BeginRound()
+    {
+        SendAway(seats.Where(static seat => seat.IsDisconnected), "disconnected");
+        foreach (var seat in seats)
+        {
+            seat.Gold = world.GetGold(seat.Player);
+            // Without a stake one only watches.
+            seat.IsPlaying = seat.Gold >= tier.betAmounts![0];
+        }
+        if (Playing.Count() < MinPlayers)
+        {
+            foreach (var seat in seats) seat.IsPlaying = false;
+            State = XDTableState.NotStarted;
+            Rest();
+            TellAll(XDCommands.NotEnoughReadyPlayers, new NotEnoughReadyPlayers_Passive { players = Describe(null) });
+            return;
+        }
+        State = XDTableState.CuopCai;
+        AskWhoIsThere();
+        TellAll(XDCommands.WaitForCuopCai, new WaitForCuopCai_Passive { players = Describe(null), timer = StartTimer(TableTiming.DealerQuestion) });
+    }
+
+    void ChooseDealer()
+    {
+        var volunteers = Volunteers();
+        var dealer = volunteers.Length > 0
+            ? Require(volunteers[random.Next(volunteers.Length)])
+            : Playing.FirstOrDefault(seat => seat.Player == bigWinner && CanCover(seat)) ?? Playing.MaxBy(static seat => seat.Gold)!;
+        dealer.IsDealer = true;
+        var others = Betting.Count();
+        var cover = world.Hold(dealer.Player, tier.betAmounts![^1] * others) / others;
+        Stakes = [tier.betAmounts[0], .. tier.betAmounts.Skip(1).Where(stake => stake <= cover)];
+
+        State = XDTableState.WaitingForBet;
+        TellAll(XDCommands.CuopCai, new CuopCai_Passive { dealerId = dealer.Player, dealerPosition = dealer.Position });
+        Show(volunteers.Length > 1 ? TableTiming.Bottle : TableTiming.Notice);
+        TellAll(XDCommands.WaitForBet, new WaitForBet_Passive { betAmounts = Stakes, timer = StartTimer(TableTiming.Bet) });
+    }
+
+    /// <summary>Whether the player can pay everybody the lowest stake.</summary>
+    bool CanCover(XiDachSeat seat) => seat.Gold >= tier.betAmounts![0] * (Playing.Count() - 1);
+
+    string[] Volunteers() => [.. Playing.Where(static seat => seat.WantsToDeal == true).Select(static seat => seat.Player)];
+
+    void Place(XiDachSeat seat, long amount)
+    {
+        seat.Bet = world.Hold(seat.Player, amount);
+        TellAll(XDCommands.PlayerBet, new PlayerBet_Emitted { playerId = seat.Player, playerPosition = seat.Position, betAmount = seat.Bet.Value });
+    }
+
+    void Deal()
+    {
+        foreach (var seat in Betting.Where(static seat => seat.Bet == null))
+        {
+            seat.Missed++;
+            Place(seat, Stakes[0]);
+        }
+        var cards = XDUtils.Pack.ToArray();
+        random.Shuffle(cards);
+        pack = new(cards);
+        foreach (var seat in Playing) seat.Cards.AddRange([pack.Dequeue(), pack.Dequeue()]);
+
+        State = XDTableState.WaitingForDrawCards;
+        Show(TableTiming.Deal);
+        if (NextToDraw() is not { IsDealer: false } first)
+        {
+            // Nobody has a choice. Clients see the deal as part of this one event.
+            EndRound(end =>
+            {
+                TellAll(XDCommands.GameEnded, new GameEnded_Passive { gameEnd = end });
+                if (end.leavingPlayers != null) TellAll(XDCommands.LeaveTable, end.leavingPlayers);
+            });
+            return;
+        }
+        var (turn, timer) = StartTurn(first);
+        TellEach(XDCommands.GameStarted, reader => new GameStarted_Passive { players = Describe(reader), turn = turn, timer = timer });
+    }
+
+    /// <summary>The dealer plays last. Nobody does once the dealer has won, or when all others have.</summary>
+    XiDachSeat? NextToDraw()
+    {
+        var dealer = seats.FindIndex(static seat => seat.IsDealer);
+        return seats[dealer].HasAutoWin || Betting.All(static seat => seat.HasAutoWin)
+            ? null
+            : seats.Skip(dealer + 1).Concat(seats.Take(dealer + 1)).FirstOrDefault(static seat => seat is { IsPlaying: true, HasFinished: false, HasAutoWin: false });
+    }
+
+    (TurnData Turn, XDServerModals.Timer Timer) StartTurn(XiDachSeat seat)
+    {
+        drawing = seat;
+        turnId++;
+        return (new TurnData { id = turnId, playerId = seat.Player, playerPosition = seat.Position }, StartTimer(TableTiming.Turn));
+    }
+
+    void Draw(XiDachSeat seat)
+    {
+        seat.Cards.Add(pack.Dequeue());
+        Show(TableTiming.Card);
+        if (seat.Verdict.canHit)
+        {
+            var (turn, timer) = StartTurn(seat);
+            Tell(turn, timer, null);
+            return;
+        }
+        // A full hand ends by itself.
+        seat.HasFinished = true;
+        if (NextToDraw() == null)
+        {
+            EndRound(end => Tell(null, null, end));
+            return;
+        }
+        Tell(null, null, null);
+        Finish(seat);
+
+        void Tell(TurnData? turn, XDServerModals.Timer? timer, GameEndData? end) => TellEach(XDCommands.PlayerHit, reader =>
+        {
+            var isSeen = seat.IsSeenBy(reader, seat.Cards.Count - 1);
+            return new PlayerHit_Emitted
+            {
+                playerId = seat.Player,
+                playerPosition = seat.Position,
+                card = isSeen ? CardData.FromTlmnCard(seat.Cards[^1]) : null,
+                cardsResult = isSeen ? seat.Verdict : null,
+                turn = turn,
+                timer = timer,
+                gameEnd = end,
+            };
+        });
+    }
+
+    void Finish(XiDachSeat seat)
+    {
+        seat.HasFinished = true;
+        var stand = new PlayerStand_Emitted { playerId = seat.Player, playerPosition = seat.Position };
+        if (NextToDraw() is { } next)
+        {
+            (stand.turn, stand.timer) = StartTurn(next);
+            TellAll(XDCommands.PlayerStand, stand);
+        }
+        else
+        {
+            EndRound(end =>
+            {
+                stand.gameEnd = end;
+                TellAll(XDCommands.PlayerStand, stand);
+            });
+        }
+    }
+
+    /// <param name="tell">Tells everybody, also those who leave with the round.</param>
+    void EndRound(Action<GameEndData> tell)
+    {
+        drawing = null;
+        var results = Settle();
+        foreach (var seat in seats)
+        {
+            seat.Gold = world.GetGold(seat.Player);
+            seat.LeavingReason ??= seat.IsDisconnected ? "disconnected" : seat.IsAskedIfThere ? "idle" : seat.Gold < tier.betAmounts![0] ? "not_enough_gold" : null;
+        }
+        var leavers = seats.Where(static seat => seat.LeavingReason != null).ToArray();
+        tell(new GameEndData
+        {
+            players = Playing.ToDictionary(static seat => seat.Position, static seat => seat.Describe(null)),
+            results = results,
+            leavingPlayers = leavers.Length == 0 ? null : [.. leavers.Select(static seat => Leaving(seat, seat.LeavingReason!))],
+        });
+        foreach (var seat in leavers) Remove(seat);
+        foreach (var seat in seats) seat.Renew();
+        State = XDTableState.GameEnded;
+        Show(TableTiming.Settlement);
+        Rest(0);
+    }
+
+    Dictionary<int, EndGameResult> Settle()
+    {
+        var dealer = Playing.First(static seat => seat.IsDealer);
+        var results = Betting.ToDictionary(static seat => seat.Position, seat =>
+        {
+            var amount = seat.Bet!.Value * -(int)XDUtils.XDCompare(dealer.Hand, true, seat.Hand, false);
+            var tax = Math.Abs(amount) * TaxPercent / 100;
+            return new EndGameResult
+            {
+                playerId = seat.Player,
+                position = seat.Position,
+                result = amount > 0 ? "win" : amount < 0 ? "lose" : "draw",
+                goldBeforeTax = amount,
+                tax = tax,
+                goldAfterTax = amount - Math.Sign(amount) * tax,
+            };
+        });
+        // Of each pair the winner gets the amount after tax, and the loser pays it before.
+        var changes = results.Values.ToDictionary(static result => result.playerId!, static result => Math.Min(result.goldBeforeTax, result.goldAfterTax));
+        var total = -results.Values.Sum(static result => Math.Max(result.goldBeforeTax, result.goldAfterTax));
+        results[dealer.Position] = new()
+        {
+            playerId = dealer.Player,
+            position = dealer.Position,
+            result = total > 0 ? "win" : total < 0 ? "lose" : "draw",
+            goldBeforeTax = total,
+            goldAfterTax = total,
+        };
+        changes[dealer.Player] = total;
+        world.Settle(changes);
+        bigWinner = changes.MaxBy(static change => change.Value).Key;
+        return results;
+    }
+}
