@@ -37,7 +37,7 @@ public sealed class LocalServer : IAsyncDisposable
         var sockets = new SocketServer(new Dictionary<string, SocketSpace>
         {
             [SocketPacket.DefaultSpace] = new LobbySpace(ledger),
-            ["/tienlen"] = new NoTables(ledger, "tlmn"),
+            ["/tienlen"] = new TienLenSpace(ledger, services),
             ["/xidach"] = new NoTables(ledger, "xidach"),
         }, faults);
 
