@@ -15,7 +15,7 @@ sealed class SampleMatch : ITLMN2Server
     public static readonly string[] Others = ["ba", "na", "hung"];
 
     /// <summary>In the order of the seats.</summary>
-    static readonly string[] everybody = [Me, .. Others];
+    string[] everybody = [];
 
     /// <summary>Each of the four hands has something to show.</summary>
     static readonly int[][] hands =
@@ -45,37 +45,37 @@ sealed class SampleMatch : ITLMN2Server
 
     public ISocketAny? SocketIO => null;
 
-    static long Now => GlobalApp.Resolve<ITime>().Timestamp;
+    public static long Now => GlobalApp.Resolve<ITime>().Timestamp;
 
     /// <summary>A fresh table with so many players, the sample player among them.</summary>
-    public void Open(int players, string category = "demla", string state = "initial")
+    public void Open(int players, string category = TLMN2Category.DemLa, bool isWatching = false)
     {
         turns = 0;
+        everybody = isWatching ? [.. Others, "linh"] : [Me, .. Others];
         Table = new TableData
         {
             id = "40218",
             numberId = 40218,
             gameId = "sample",
-            state = state,
-            settings = new() { category = category, mode = category, betAmount = 10_000, currency = "gold", name = "", maxPlayers = category == "satphat" ? 2 : 4 },
+            state = TLMN2TableState.Initial,
+            settings = new() { category = category, mode = category, betAmount = 10_000, currency = "gold", name = "", maxPlayers = category == TLMN2Category.SatPhat ? 2 : 4 },
             players = new(Enumerable.Range(0, players).ToDictionary(static seat => seat + 1, seat => new PlayerData
             {
-                id = everybody[seat], position = seat + 1, status = state == "playing" ? "playing" : "waiting", isTableOwner = seat == 0,
+                id = everybody[seat], position = seat + 1, status = TLMN2PlayerStatus.Playing, isTableOwner = seat == 0,
             })),
             guestsIds = [],
         };
     }
 
-    /// <summary>Tells everybody at the table.</summary>
-    public void Say(string command, object data, string? sender = null) => OnCommand?.Invoke(new TLMN2GameCommand { cmd = command, data = data, sender = sender });
+    /// <summary>Tells everybody at the table how things are now.</summary>
+    public void Say(string command, object data, string? sender = null) => OnCommand?.Invoke(new TLMN2GameCommand { cmd = command, data = JToken.Parse(WireJson.Write(data)), sender = sender });
 
-    public void Deal(int first = 0)
+    public void Deal(int first = 0, GameEndData? end = null)
     {
-        Table.state = "playing";
-        foreach (var player in Table.players!.Values) player.status = "playing";
+        Table.state = TLMN2TableState.Playing;
         Table.isFirstTurnOnFreshTable = true;
         NextTurn(first);
-        Say("tlmn.gameStarted", new GameStarted_Emit { table = Table, cards = Hands(), startedAt = Now });
+        Say(TLMN2Event.GameStarted, new GameStarted_Emit { table = Table, cards = Hands(), gameEnd = end, startedAt = Now });
     }
 
     public PlayerCardData[] Hands() =>
@@ -91,14 +91,29 @@ sealed class SampleMatch : ITLMN2Server
         Table.round.lastCards = cards;
         Table.round.playedCards = [.. Table.round.playedCards ?? [], cards];
         NextTurn(next);
-        Say("tlmn.playCard", new PlayCardsEmit { turnId = turn, playerId = everybody[seat], cardIds = cards, table = Table });
+        Say(TLMN2Event.PlayCard, new PlayCardsEmit { turnId = turn, playerId = everybody[seat], cardIds = cards, table = Table });
     }
+
+    /// <param name="places">By seat.</param>
+    public GameEndData End(bool isInstant, params int[] places) => new()
+    {
+        scoreboard = new()
+        {
+            winnerId = everybody[Array.IndexOf(places, 1)],
+            instantWin = isInstant ? new() { playerId = Me, winType = "DragonChain", cards = hands[0] } : null,
+            results = [.. places.Select((place, seat) => new PlayerResult { playerId = everybody[seat], rank = place, cards = isInstant ? hands[seat] : hands[seat][^((place - 1) * 2)..] })],
+        },
+        moneyFlows = [.. places.Index().Where(static place => place.Item != 1).Select(place => Flow(everybody[place.Index], everybody[Array.IndexOf(places, 1)], place.Item * 30_000))],
+        rewards = [.. places.Select((place, seat) => new PlayerReward { playerId = everybody[seat], itemId = ItemIds.Exp, quantity = 24 - place * 4 })],
+    };
+
+    static MergedMoneyFlow Flow(string from, string to, long amount) => new() { fromId = from, toId = to, beforeTax = amount, tax = amount / 20, afterTax = amount - amount / 20 };
 
     public void Pass(int seat, int next)
     {
         var turn = Table.turn!.id;
         NextTurn(next);
-        Say("tlmn.passTurn", new PassTurnEmit { turnId = turn, playerId = everybody[seat], table = Table });
+        Say(TLMN2Event.PassTurn, new PassTurnEmit { turnId = turn, playerId = everybody[seat], table = Table });
     }
 
     public AsyncAction Open() => AsyncAction.FromResult(true);
@@ -113,7 +128,7 @@ sealed class SampleMatch : ITLMN2Server
 
     public IEnumerator SendCoroutine<T>(string rpc, AsyncAction<T>? callback, object? data, Action<T>? onDone = null)
     {
-        var answer = WireJson.Read<T>(WireJson.Write(new TableInfo { table = Table, cards = Table.state == "playing" ? Hands() : null }))!;
+        var answer = WireJson.Read<T>(WireJson.Write(new TableInfo { table = Table, cards = Table.state == TLMN2TableState.Playing ? Hands() : null }))!;
         onDone?.Invoke(answer);
         callback?.Invoke(true, "OK", answer);
         yield break;
