@@ -48,9 +48,9 @@ partial class TLMN2TableView
         if (WireJson.ReadOrDefault<SmInGameChatModel>(chat.Message ?? "") is not { } said) yield break;
         switch (said.type)
         {
-            case "TYPE_NORMAL_CHAT": interaction.OnPlayerChat(said); break;
-            case "TYPE_THROW_ITEM": interaction.OnPlayerThrowItem(GetPlayerView, said); break;
-            case "TYPE_EMOJI": interaction.OnPlayerPlayAnim(said); break;
+            case SmInGameChatModel.TYPE_NORMAL_CHAT: interaction.OnPlayerChat(said); break;
+            case SmInGameChatModel.TYPE_THROW_ITEM: interaction.OnPlayerThrowItem(GetPlayerView, said); break;
+            case SmInGameChatModel.TYPE_EMOJI: interaction.OnPlayerPlayAnim(said); break;
         }
     }
 
