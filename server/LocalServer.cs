@@ -38,7 +38,7 @@ public sealed class LocalServer : IAsyncDisposable
         {
             [SocketPacket.DefaultSpace] = new LobbySpace(ledger),
             ["/tienlen"] = new NoTables(ledger, "tlmn"),
-            ["/xidach"] = new NoTables(ledger, "xidach"),
+            ["/xidach"] = new XiDachSpace(ledger, services),
         }, faults);
 
         app = Build(options);

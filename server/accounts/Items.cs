@@ -41,7 +41,7 @@ static class Items
         if (quantity == 0) return;
         var (taken, shortage) = item switch
         {
-            ItemIds.Gold => (work.Db.Run($"update player set gold = gold - {quantity} where id = {player} and gold >= {quantity}"), ApiCode.SHOP_InsufficientGold),
+            ItemIds.Gold => (work.Db.Run($"update player set gold = gold - {quantity} where id = {player} and gold - {work.HeldGold.GetValueOrDefault(player)} >= {quantity}"), ApiCode.SHOP_InsufficientGold),
             ItemIds.Silver => (work.Db.Run($"update player set silver = silver - {quantity} where id = {player} and silver >= {quantity}"), "api.wallet.silver.insufficient"),
             ItemIds.Vora => (work.Db.Run($"update player set vora = vora - {quantity} where id = {player} and vora >= {quantity}"), ApiCode.SHOP_InsufficientVora),
             _ => (TakeFromInventory(work, player, item, quantity), ApiCode.UserInventoryQuantityInsufficient),

@@ -51,6 +51,10 @@ abstract class GameTable(string id, ITableHouse house)
     /// <summary>Sends everybody away.</summary>
     public abstract void Close();
 
+    /// <summary>The form in which everything is said at a table.</summary>
+    /// <param name="sender">Who has brought it about.</param>
+    protected static object Envelope(string command, object data, string sender) => new { cmd = command, sender, data, code = Success };
+
     /// <summary>Plans something; what was planned under the same name is forgotten.</summary>
     protected void Plan(string what, long at, Action act) => plans[what] = (at, act);
 
