@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
+using System.Reflection;
 
 namespace Tolvix.Engine;
 
@@ -9,11 +10,14 @@ public static class Device
     /// <summary>Stands in where there is no window, and so no clipboard.</summary>
     static string ownClipboard = "";
 
+    /// <summary>What the user knows the program by, as the build names its product. Its folders are called so.</summary>
+    public static string ProgramName { get; } = typeof(Device).Assembly.GetCustomAttribute<AssemblyProductAttribute>()!.Product;
+
     public static int MemoryMegabytes => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / (1024 * 1024));
 
     /// <summary>Where this user's program keeps its data. Asked without checking, since a new user has no such folder yet.</summary>
     public static string DataFolder =>
-        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Tolvix");
+        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), ProgramName);
 
     /// <summary>The two letters of the user's language: "vi", "en".</summary>
     public static string Language { get; private set; } = CultureInfo.CurrentUICulture.TwoLetterISOLanguageName;

@@ -14,7 +14,7 @@ public static class Preferences
 
     /// <summary>The open profile's folder, where everything belongs that this device keeps for it. Without one, a folder
     /// for this process alone.</summary>
-    public static string Folder { get; private set; } = Path.Combine(Path.GetTempPath(), $"tolvix-{Environment.ProcessId}");
+    public static string Folder { get; private set; } = Path.Combine(Path.GetTempPath(), $"{Device.ProgramName.ToLowerInvariant()}-{Environment.ProcessId}");
 
     /// <summary>The file could not be read when it was opened, so what stood there one start earlier counts.</summary>
     public static bool WasDamaged { get; private set; }

@@ -76,7 +76,7 @@ static class ArtCache
             var caches = Environment.GetEnvironmentVariable("XDG_CACHE_HOME") is { Length: > 0 } set ? set
                 : OperatingSystem.IsLinux() ? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), ".cache")
                 : Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData);
-            var art = Directory.CreateDirectory(Path.Combine(caches, "tolvix", "art"));
+            var art = Directory.CreateDirectory(Path.Combine(caches, Device.ProgramName.ToLowerInvariant(), "art"));
             var size = 0L;
             foreach (var file in art.GetFiles().OrderByDescending(file => file.LastWriteTimeUtc))
                 if (file.Exists && (size += file.Length) > LargestSize) file.Delete();

@@ -1,7 +1,7 @@
 namespace Tolvix.Engine;
 
-/// <summary>What the engine's own entries are laid out on.</summary>
-static class GallerySheet
+/// <summary>A plain ground for entries that show many things at once.</summary>
+public static class GallerySheet
 {
     /// <summary>Covers the stage with one colour.</summary>
     public static void Fill(SceneObject stage, string color)

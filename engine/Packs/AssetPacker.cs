@@ -1,19 +1,15 @@
 using System.IO.Compression;
 using System.Security.Cryptography;
-using System.Text;
-using Newtonsoft.Json;
 
 namespace Tolvix.Engine;
 
-/// <summary>A pack as its manifest lists it.</summary>
+/// <summary>A pack as a manifest lists it.</summary>
 /// <param name="Url">As the manifest's reader finds it: relative to where the manifest was found.</param>
 public sealed record AssetPackEntry(string Id, string Checksum, string Path, long Size, string Url);
 
-/// <summary>Writes asset packs, and the manifest that lists them.</summary>
+/// <summary>Writes asset packs.</summary>
 public static class AssetPacker
 {
-    public const string ManifestName = "ConfigBundle.json";
-
     // The same files give the same pack, whenever it is made.
     static readonly DateTimeOffset fileTime = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
@@ -35,16 +31,5 @@ public static class AssetPacker
         Directory.CreateDirectory(folder);
         AtomicFile.WriteAllBytes(Path.Combine(folder, name), content.ToArray());
         return new AssetPackEntry(id, checksum, name, content.Length, url + name);
-    }
-
-    /// <summary>Packs of earlier manifests go.</summary>
-    public static void WriteManifest(IReadOnlyList<AssetPackEntry> packs, string folder)
-    {
-        var hash = Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(string.Concat(packs.Select(static pack => pack.Checksum)))));
-        var manifest = new { Version = "1", Scenes = Array.Empty<AssetPackEntry>(), Prefabs = packs, Platform = "PC", HashVersion = hash };
-        AtomicFile.WriteAllText(Path.Combine(folder, ManifestName), JsonConvert.SerializeObject(manifest, Formatting.Indented));
-        var current = packs.Select(static pack => pack.Path).ToHashSet();
-        foreach (var file in Directory.EnumerateFiles(folder, "*.pack"))
-            if (!current.Contains(Path.GetFileName(file))) File.Delete(file);
     }
 }

@@ -28,7 +28,7 @@ static class Inventory
     public static EquipSkinResponse Dress(Work work, EquipSkinRequest request)
     {
         var skins = request.itemsId ?? [];
-        Outfits.Check(skins);
+        Outfits.Check(work, skins);
         foreach (var skin in skins)
             if (!Items.Owns(work, work.User, skin)) throw new Refusal(ApiCode.SKIN_NotOwned, $"Skin {skin} isn't yours.");
         work.Db.Run($"update item set worn = 0 where player = {work.User} and item between {InventoryConst.MIN_SKIN_ID} and {InventoryConst.MAX_SKIN_ID}");

@@ -49,6 +49,14 @@ static class Items
         if (taken == 0) throw new Refusal(shortage);
     }
 
+    /// <summary>Gold or silver that the player can lose. 0 for somebody who is gone.</summary>
+    public static long Spendable(Work work, string? player, int currency) => Player.FindOrNone(work, player) switch
+    {
+        null => 0,
+        var owner when currency == ItemIds.Silver => owner.Silver,
+        var owner => owner.Gold - work.HeldGold.GetValueOrDefault(owner.Id),
+    };
+
     public static long Count(Work work, string player, int item) =>
         work.Db.Value<long>($"select quantity from item where player = {player} and item = {item} and (expires = 0 or expires > {work.Now})");
 

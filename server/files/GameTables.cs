@@ -22,7 +22,7 @@ sealed class GameTables
         foreach (var table in ConfigFiles.NewTables())
         {
             tables.Add(table.GetType(), table);
-            var text = table is ConfigBundle && packs != null ? File.ReadAllText(Path.Combine(packs, AssetPacker.ManifestName)) : ConfigFiles.Read(table, assets);
+            var text = table is ConfigBundle && packs != null ? BundleManifestFile.Read(packs) : ConfigFiles.Read(table, assets);
             if (text == null) continue;
             served.Add(table.Name, new ServedTable(table.Name, Encoding.UTF8.GetBytes(text)));
         }
@@ -30,9 +30,7 @@ sealed class GameTables
 
     /// <summary>All that shops sell, by product id.</summary>
     public IReadOnlyDictionary<int, ConfigShopRecord> Products => field ??= Get<ConfigShop>().Records
-        .Concat(Get<ConfigSkin>().Records.Select(ConvertedRecords.ToProduct))
-        .Concat(Get<ConfigItem>().Records.Select(ConvertedRecords.ToProduct))
-        .Where(product => product.IsValidConverted)
+        .Concat(ConvertedRecords.Products(Get<ConfigSkin>(), Get<ConfigItem>()))
         .DistinctBy(product => product.Id)
         .ToDictionary(product => product.Id);
 
@@ -40,11 +38,14 @@ sealed class GameTables
 
     public ServedTable? Find(string name) => served.GetValueOrDefault(name);
 
-    /// <summary>Read when first asked for, so that the server is up sooner.</summary>
+    /// <summary>Read when first asked for, so that the server is up sooner. May be called from any thread.</summary>
     public T Get<T>() where T : IConfigBase
     {
         var table = (T)tables[typeof(T)];
-        if (!table.IsReady && Find(table.Name) is { } text && !table.LoadManual(Encoding.UTF8.GetString(text.Bytes))) Log.Error($"{table.Name} can't be read");
+        lock (table)
+        {
+            if (!table.IsReady && Find(table.Name) is { } text && !table.LoadManual(Encoding.UTF8.GetString(text.Bytes))) Log.Error($"{table.Name} can't be read");
+        }
         return table;
     }
 

@@ -14,7 +14,7 @@ sealed class XiDachBooks(Ledger ledger) : IXiDachBooks
 
     public long Hold(string player, long most) => ledger.Do(work =>
     {
-        var amount = Math.Min(most, Player.FindOrNone(work, player)?.Gold ?? 0);
+        var amount = Math.Min(most, Items.Spendable(work, player, ItemIds.Gold));
         work.HeldGold[player] = amount;
         return amount;
     });

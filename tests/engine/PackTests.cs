@@ -38,12 +38,6 @@ public sealed class PackTests : IDisposable
         Assert.Equal((Convert.ToHexStringLower(MD5.HashData(file)), file.Length), (entry.Checksum, entry.Size));
         Assert.Equal("files/" + entry.Path, entry.Url);
 
-        // What no manifest lists any more only takes space.
-        Assert.NotEqual(entry.Path, Write(("templates/Bag.xml", "<Object/>")).Path);
-        AssetPacker.WriteManifest([entry], folder);
-        Assert.Equal(entry.Path, Path.GetFileName(Directory.GetFiles(folder, "*.pack").Single()));
-        Assert.Contains(entry.Checksum, File.ReadAllText(Path.Combine(folder, AssetPacker.ManifestName)));
-
         var pack = Load(entry.Path).Pack!;
         Assert.Equal(["Bag", "BagCell"], pack.TemplateNames);
         Assert.Equal("abc", pack.ReadText("notes/data.bin"));

@@ -56,7 +56,9 @@ public sealed class AssetPackTests : PlayTest
         var earlier = Preferences.GetString("KEY_BUNDLE_AssetCards");
 
         var newer = AssetPacker.Write("AssetCards", [("templates/AssetCards.xml", "<AssetCards name=\"New\"/>"u8.ToArray())], packs, "../packs/");
-        AssetPacker.WriteManifest([newer], packs);
+        BundleManifestFile.Write([newer], packs);
+        // What no manifest lists any more only takes space.
+        Assert.Equal(newer.Path, Path.GetFileName(Assert.Single(Directory.GetFiles(packs, "*.pack"))));
         var file = Path.Combine(packs, newer.Path);
         var sound = File.ReadAllBytes(file);
         File.WriteAllBytes(file, sound[..^9]);
@@ -82,7 +84,7 @@ public sealed class AssetPackTests : PlayTest
     public void A_manifest_names_no_files_elsewhere()
     {
         var outside = AssetPacker.Write("Outside", [("a.txt", [])], packs) with { Path = "../Outside.pack" };
-        AssetPacker.WriteManifest([outside], packs);
+        BundleManifestFile.Write([outside], packs);
         Assert.Null(Open().Get("Outside"));
         ExpectError("no proper file name");
     }

@@ -14,7 +14,7 @@ public sealed class StreamingResourceManager : BundleResourceManager
         error = null;
         try
         {
-            return WireJson.Read<BundleManifest>(File.ReadAllText(Path.Combine(Folder, AssetPacker.ManifestName)));
+            return WireJson.Read<BundleManifest>(BundleManifestFile.Read(Folder));
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or JsonException)
         {

@@ -22,6 +22,15 @@ public sealed class AssetSounds : Component
 
     static ConfigAudioRecord[] Records => GlobalApp.Resolve<IConfigAll>().ConfigAudio.Records;
 
+    /// <summary>Plays an effect, if its sound is loaded.</summary>
+    public static void Play(SoundNames sound)
+    {
+        if (sound != SoundNames.None) SoundManager.I?.PlaySound(I?.GetSound(sound, MixerGroup.SoundEffect));
+    }
+
+    /// <inheritdoc cref="Play(SoundNames)"/>
+    public static void Play(string sound) => SoundManager.I?.PlaySound(I?.GetSound(sound, MixerGroup.SoundEffect));
+
     public bool GetSoundListByPhase(string phase, out List<Wrap> sounds)
     {
         soundByPhases ??= GroupByPhase();

@@ -63,6 +63,8 @@ public sealed class Reconnector : Component
         {
             IsReconnecting = false;
         }
+        // Who has left meanwhile stays where they are.
+        if (Authentication.ManualLogout) return;
         if (isLoud && !outcome.HasAll) await StartAgain();
         else if (outcome.HasAny) Resume(outcome.Lobby);
     }
@@ -79,7 +81,7 @@ public sealed class Reconnector : Component
             var signIn = await Authentication.Reconnect(15, 1);
             if (!signIn.IsSuccess)
             {
-                await Tell(LangCode.TITLE_ERROR, LangCode.code_network_failed_to_reconnect);
+                if (!Authentication.ManualLogout) await Tell(LangCode.TITLE_ERROR, LangCode.code_network_failed_to_reconnect);
                 return Outcome.Failed;
             }
         }

@@ -22,16 +22,6 @@ public sealed class Reporter : Component
         else instance!.Host.Destroy();
     }
 
-    [GalleryEntry("reporter")]
-    static void Show(SceneObject stage)
-    {
-        SampleApp.Open();
-        Templates.Instantiate("NightScene", stage);
-        var reporter = Templates.Instantiate(nameof(Reporter), stage).Get<Reporter>()!;
-        for (var i = 1; i <= 40; i++) reporter.Add(new LogEntry(i % 9 == 0 ? LogLevel.Warning : LogLevel.Info, $"tlmn.playCard {{\"turn\":{i},\"cards\":[154,153]}}", null));
-        reporter.Toggle();
-    }
-
     protected override void OnCreated()
     {
         panel.SetActive(false);
@@ -48,7 +38,7 @@ public sealed class Reporter : Component
         World.Current.Post(() => Add(entry));
     }
 
-    void Add(LogEntry entry)
+    internal void Add(LogEntry entry)
     {
         var text = $"{entry.Level}: {entry.Text}";
         lines.Enqueue(text.Length > LongestLine ? text[..LongestLine] : text);
@@ -56,7 +46,7 @@ public sealed class Reporter : Component
         if (this.Exists() && panel.ActiveSelf) ShowLines();
     }
 
-    void Toggle()
+    internal void Toggle()
     {
         panel.SetActive(!panel.ActiveSelf);
         if (panel.ActiveSelf) ShowLines();

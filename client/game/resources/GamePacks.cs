@@ -30,7 +30,7 @@ public static class GamePacks
             bins.Append($"<Item key=\"a_{key}\" resource=\"{AnimationPrefix}{key}\"/>\n");
         }
         Add(nameof(AssetBins), ($"templates/{nameof(AssetBins)}.xml", Encoding.UTF8.GetBytes($"{bins}</Map></AssetBins>")));
-        AssetPacker.WriteManifest(packs, folder);
+        BundleManifestFile.Write(packs, folder);
         return packs.Count;
 
         void Add(string id, params IEnumerable<(string, byte[])> files) => packs.Add(AssetPacker.Write(id, files, folder, url));

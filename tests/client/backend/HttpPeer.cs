@@ -29,12 +29,14 @@ public sealed class HttpPeer : IDisposable
 
     public Dictionary<string, string> LastHeaders { get; private set; } = [];
 
-    public HttpPeer Then(string body, int status = 200)
+    /// <param name="after">What the answer waits for.</param>
+    public HttpPeer Then(string body, int status = 200, Task? after = null)
     {
-        answers.Enqueue(http =>
+        answers.Enqueue(async http =>
         {
+            if (after != null) await after;
             http.Response.StatusCode = status;
-            return http.Response.WriteAsync(body);
+            await http.Response.WriteAsync(body);
         });
         return this;
     }

@@ -54,10 +54,12 @@ public sealed class ProgressDataTests : PeerTest
         Assert.Equal([2], Await(claim).Result!.Select(item => item.id));
 
         // What comes for somebody who has left is nobody's.
-        peer.Then("""{"code":"api.success","data":{"configVipId":9}}""");
+        var departure = new TaskCompletionSource();
+        peer.Then("""{"code":"api.success","data":{"configVipId":9}}""", after: departure.Task);
         var late = new AsyncAction<ApiItem[]>();
         GlobalCoroutine.I.StartCoroutine(vip.ClaimUserVip(["a"], late));
         vip.ResetData();
+        departure.SetResult();
         Assert.Equal((false, "AUTH_NO_LOGGED_PLAYER"), (Await(late).IsSuccess, late.Message));
         Assert.Null(vip.VIP);
 

@@ -23,7 +23,7 @@ public sealed class KeyboardTests : UITest
     [InlineData(Language.Vietnamese, "language a a language a s", "aấ")]
     public void KeysOnTheScreenWriteIntoTheField(Language language, string keys, string text)
     {
-        var field = Templates.Instantiate("GalleryKeyboard").GetInChildren<TextInput>()!;
+        var field = Templates.Instantiate("SampleKeyboard").GetInChildren<TextInput>()!;
         LocalizationManager.I!.CurrentLanguage = language;
         LocalizationManager.I.ApplyChanged(true);
         UICustomKeyboard.IsWanted = true;
@@ -47,7 +47,7 @@ public sealed class KeyboardTests : UITest
     [Fact]
     public void RealKeysWorkBesideIt()
     {
-        var field = Templates.Instantiate("GalleryKeyboard").GetInChildren<TextInput>()!;
+        var field = Templates.Instantiate("SampleKeyboard").GetInChildren<TextInput>()!;
         World.Step();
         UICustomKeyboard.I!.Show(Language.English_Us, field);
         Click("a");

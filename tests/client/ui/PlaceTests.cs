@@ -24,12 +24,12 @@ public sealed class PlaceTests : UITest
     public void A_placeholder_makes_its_object_once_and_says_when_there_is_none()
     {
         var place = new SceneObject("place").Add<ResourcePlaceholder>();
-        (place.HolderName, place.ResourceId) = ("banner", "GalleryBubble");
+        (place.HolderName, place.ResourceId) = ("banner", "SampleBubble");
         var loads = new[] { ResourcePlaceholder.LoadCommand("banner"), place.Load() };
         PlayUntil(() => loads.All(static load => load.IsSuccess));
-        Assert.Equal("GalleryBubble", Assert.Single(place.Host.Children.ToArray()).Name);
+        Assert.Equal("SampleBubble", Assert.Single(place.Host.Children.ToArray()).Name);
         place.SetId("Other");
-        Assert.Equal("GalleryBubble", place.ResourceId);
+        Assert.Equal("SampleBubble", place.ResourceId);
         place.UnLoad(false);
         World.Step();
         Assert.Empty(place.Host.Children.ToArray());

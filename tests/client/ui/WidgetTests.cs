@@ -8,7 +8,7 @@ public sealed class WidgetTests : UITest
     [Fact]
     public void Avatars_show_whoever_was_asked_for_last()
     {
-        var avatar = Make<AvatarPublicController>("GalleryAvatar");
+        var avatar = Make<AvatarPublicController>("SampleAvatar");
         // As id 9009 moves, it may arrive after the others.
         avatar.SetData("9009", "11007", null);
         avatar.SetData("9005", "11002", null);

@@ -113,7 +113,7 @@ public sealed class ConfigAll : Component, IConfigAll
         var skins = ConfigSkin.Records;
         var items = ConfigItem.Records;
         ConfigLocalization.Merge([.. skins.Select(ConvertedRecords.ToText), .. items.Select(ConvertedRecords.ToText)]);
-        ConfigShop.Merge([.. skins.Select(ConvertedRecords.ToProduct).Concat(items.Select(ConvertedRecords.ToProduct)).Where(static product => product.IsValidConverted)]);
+        ConfigShop.Merge([.. ConvertedRecords.Products(ConfigSkin, ConfigItem)]);
         ConfigItem.Merge([.. skins.Select(ConvertedRecords.ToItem)]);
     }
 

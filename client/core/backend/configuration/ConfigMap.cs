@@ -12,8 +12,10 @@ public sealed class ConfigMap<TKey, TConfig, TRecord>(TConfig config, Func<TReco
     {
         if (map == null)
         {
-            map = [];
-            foreach (var each in config.Records) map.TryAdd(getKeyFunc(each), each);
+            // Whole before anybody sees it: the server looks up from several threads.
+            var all = new Dictionary<TKey, TRecord>();
+            foreach (var each in config.Records) all.TryAdd(getKeyFunc(each), each);
+            map = all;
         }
         return map.TryGetValue(key, out record);
     }

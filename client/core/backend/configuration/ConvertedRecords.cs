@@ -14,6 +14,10 @@ public static class ConvertedRecords
     public static ConfigLocalizationRecord ToText(ConfigItemRecord item) =>
         new() { Id = $"ITEM_NAME_{item.Id}", Flag = Font, English = item.English, Vietnamese = item.Description };
 
+    /// <summary>What is for sale because it has a price, beside the shop's own products.</summary>
+    public static IEnumerable<ConfigShopRecord> Products(ConfigSkin skins, ConfigItem items) =>
+        skins.Records.Select(ToProduct).Concat(items.Records.Select(ToProduct)).Where(static product => product.IsValidConverted);
+
     public static ConfigShopRecord ToProduct(ConfigSkinRecord skin)
     {
         var isPaidWithMoney = skin.PriceType == PriceType.VND;

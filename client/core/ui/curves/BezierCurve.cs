@@ -9,7 +9,15 @@ public sealed class BezierCurve : Component
     float[]? distances;
 
     /// <summary>The four control points.</summary>
-    public Vector2[] Points { get; set; } = [new(0, 0), new(100, 0), new(200, 0), new(300, 0)];
+    public Vector2[] Points
+    {
+        get;
+        set
+        {
+            field = value;
+            distances = null;
+        }
+    } = [new(0, 0), new(100, 0), new(200, 0), new(300, 0)];
 
     /// <summary>In how many steps the path is measured.</summary>
     public int SCount { get; set; } = 200;

@@ -2,7 +2,7 @@ namespace Vostrel.Core;
 
 /// <summary>
 /// How people wait for work: everything but alerts is covered until it has ended, however it ends. Works may overlap,
-/// within a screen or between screens; the last one to end uncovers the game.
+/// within a screen or between screens; the last one to end uncovers the game, and so does a change of the scene.
 /// </summary>
 public static class Busy
 {
@@ -36,18 +36,17 @@ public static class Busy
 
     sealed class Covering : IDisposable
     {
-        UIManager? screens;
+        readonly UIManager? screens;
 
         public Covering(UIManager? screens)
         {
             this.screens = screens;
-            screens?.CountBusy(1);
+            screens?.Cover(this);
         }
 
         public void Dispose()
         {
-            if (screens.Exists()) screens.CountBusy(-1);
-            screens = null;
+            if (screens.Exists()) screens.Uncover(this);
         }
     }
 }

@@ -6,9 +6,9 @@ partial class UIManager
 {
     const string Black = "@[State] Black";
 
+    readonly HashSet<IDisposable> coverings = [];
     long waitingId;
     bool isAskedToWait;
-    int busyCount;
 
     /// <summary>Whether everything but alerts waits for something, the keyboard included.</summary>
     public bool IsUIWaitingActive() => UIWaiting.Host.ActiveInTree;
@@ -39,17 +39,30 @@ partial class UIManager
         RefreshWaiting();
     }
 
-    /// <summary>For <see cref="Busy"/> alone.</summary>
-    internal void CountBusy(int change)
+    /// <summary>For a new beginning: nobody waits any more for what still runs.</summary>
+    public void ForgetWaiting()
     {
-        busyCount += change;
+        coverings.Clear();
+        HideWaiting();
+    }
+
+    /// <summary>For <see cref="Busy"/> alone.</summary>
+    internal void Cover(IDisposable covering)
+    {
+        coverings.Add(covering);
         RefreshWaiting();
+    }
+
+    /// <summary>For <see cref="Busy"/> alone.</summary>
+    internal void Uncover(IDisposable covering)
+    {
+        if (coverings.Remove(covering)) RefreshWaiting();
     }
 
     /// <summary>An alert that busy work shows stands in the overlay's place.</summary>
     internal void RefreshWaiting()
     {
-        var isShown = isAskedToWait || (busyCount > 0 && !UIAlertController.IsOpen);
+        var isShown = isAskedToWait || (coverings.Count > 0 && !UIAlertController.IsOpen);
         if (!isAskedToWait) UIWaiting.State = Black;
         UIWaiting.Host.SetParent(isShown ? Container : CacheContainer, false);
         UIWaiting.Host.SetActive(isShown);

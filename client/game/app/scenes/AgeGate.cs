@@ -11,14 +11,6 @@ public sealed class AgeGate : Component
     /// <summary>Whoever asks meanwhile shares the answer.</summary>
     public AsyncAction Ask() => holder ??= new AsyncAction();
 
-    [GalleryEntry("age-gate")]
-    static void Show(SceneObject stage)
-    {
-        SampleApp.Open();
-        Templates.Instantiate("NightMarket", stage);
-        Templates.Instantiate(nameof(AgeGate), stage);
-    }
-
     protected override void OnCreated()
     {
         btnYes.Clicked += () => Answer(true, "User enough age to play the game.");

@@ -55,7 +55,7 @@ public sealed class LoadingScene : Component
 
     static void LeaveScreens()
     {
-        UIManager.I?.HideWaiting();
+        UIManager.I?.ForgetWaiting();
         UIManager.I?.HideAll();
     }
 }

@@ -42,6 +42,14 @@ static class StartEntries
         UIAlertController.ShowAlert(texts.Get(title), message, state == "loading" ? [AlertButton.Yes, AlertButton.No] : [AlertButton.Ok]);
     }
 
+    [GalleryEntry("age-gate")]
+    static void ShowAgeGate(SceneObject stage)
+    {
+        SampleApp.Open();
+        Templates.Instantiate("NightMarket", stage);
+        Templates.Instantiate(nameof(AgeGate), stage);
+    }
+
     [GalleryEntry("timed-alert")]
     static void ShowTimedAlert(SceneObject stage)
     {

@@ -100,11 +100,6 @@ public sealed class VFXCollectAnyItems : Component
         ForceCloseButton?.Clicked += OnClickForceCloseVFX;
     }
 
-    static void PlaySound(SoundNames sound)
-    {
-        if (sound != SoundNames.None) SoundManager.I?.PlaySound(AssetSounds.I?.GetSound(sound, MixerGroup.SoundEffect));
-    }
-
     void Begin(IReadOnlyList<IItem> items, Action? onDone, bool showQuantity, bool showName, HashSet<int>? dupSet)
     {
         (onDoneFunc, acceptToForceStop, doneCount, IsPlaying) = (onDone, false, 0, true);
@@ -119,7 +114,7 @@ public sealed class VFXCollectAnyItems : Component
     IEnumerator ShowBanner()
     {
         var words = Words();
-        PlaySound(SoundAppear);
+        AssetSounds.Play(SoundAppear);
         if (words.Appear.Length > 0)
         {
             Anim.Play(words.Appear, clear: true, toSetupPose: true);
@@ -150,10 +145,10 @@ public sealed class VFXCollectAnyItems : Component
             AnimExplodeEnd.Host.SetActive(true);
             AnimExplodeEnd.Play(AnimExplodeEndName, toSetupPose: true);
             yield return Wait.Seconds(AnimExplodeEndSoundDelay);
-            PlaySound(SoundExplode);
+            AssetSounds.Play(SoundExplode);
         }
         yield return Wait.Seconds(IdleTime);
-        PlaySound(SoundDisappear);
+        AssetSounds.Play(SoundDisappear);
         if (Words().Disappear is { Length: > 0 } disappear)
         {
             Anim.Play(disappear);
@@ -165,12 +160,12 @@ public sealed class VFXCollectAnyItems : Component
     IEnumerator Fly(UIItemId cell, float to, float delay)
     {
         yield return Wait.Seconds(delay);
-        PlaySound(SoundItemBeginMove);
+        AssetSounds.Play(SoundItemBeginMove);
         cell.Host.SetActive(true);
         var slide = cell.Host.TweenAnchoredX(to, ItemFlyTime).SetEase(Ease.InSine);
         slides.Add(slide);
         yield return slide;
-        PlaySound(SoundItemReachTarget);
+        AssetSounds.Play(SoundItemReachTarget);
         doneCount++;
     }
 

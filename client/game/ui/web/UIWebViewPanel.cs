@@ -44,12 +44,4 @@ public sealed class UIWebViewPanel : Component
         Address.Text = page.AbsoluteUri;
         if (await WebPageTitle.Read(page) is { } title && this.Exists() && Address.Text == page.AbsoluteUri) Title.Text = title;
     }
-
-    [GalleryEntry("web-page")]
-    static void ShowSample(SceneObject stage)
-    {
-        Templates.Instantiate("NightScene", stage);
-        SampleApp.Open();
-        Templates.Instantiate(nameof(UIWebViewPanel), stage).Get<UIWebViewPanel>()!.Show("http://localhost/news");
-    }
 }

@@ -19,45 +19,50 @@ public sealed partial class ConfigSkin() : CsvConfigBase<ConfigSkinRecord>(heade
     /// <summary>Whether the skins make a complete outfit in which no two pieces are in each other's way.</summary>
     /// <param name="records">In the order of the ids.</param>
     /// <param name="error">Why not.</param>
-    public bool IsSkinSetValid(int[]? setIds, out ConfigSkinRecord[]? records, out string? error)
+    public bool IsSkinSetValid(int[]? setIds, out ConfigSkinRecord[]? records, out string? error) =>
+        IsSkinSetValid(setIds, out records, out error, out _);
+
+    /// <inheritdoc cref="IsSkinSetValid(int[], out ConfigSkinRecord[], out string)"/>
+    /// <param name="code">The same in the words of the <see cref="ApiCode"/>.</param>
+    public bool IsSkinSetValid(int[]? setIds, out ConfigSkinRecord[]? records, out string? error, out string? code)
     {
         var found = new List<ConfigSkinRecord>();
-        error = FindAll(setIds, found) ?? Check(found);
+        (code, error) = FindAll(setIds, found) ?? Check(found) ?? default;
         records = error == null ? [.. found] : null;
         return error == null;
     }
 
-    string? FindAll(int[]? setIds, List<ConfigSkinRecord> found)
+    (string Code, string Text)? FindAll(int[]? setIds, List<ConfigSkinRecord> found)
     {
-        if (setIds is not { Length: > 0 }) return "Skin set is null or empty.";
+        if (setIds is not { Length: > 0 }) return (ApiCode.SKIN_SetTypeMissing, "Skin set is null or empty.");
         foreach (var id in setIds)
         {
-            if (!Map.TryGet(id, out var record)) return $"Skin id: {id} not found.";
-            if (record.Type == SkinType.None) return $"Skin id: {id} has type None";
+            if (!Map.TryGet(id, out var record)) return (ApiCode.SKIN_SetInvalid, $"Skin id: {id} not found.");
+            if (record.Type == SkinType.None) return (ApiCode.SKIN_SetInvalid, $"Skin id: {id} has type None");
             found.Add(record);
         }
         return null;
     }
 
-    static string? Check(List<ConfigSkinRecord> skins)
+    static (string Code, string Text)? Check(List<ConfigSkinRecord> skins)
     {
         var count = skins.CountBy(static skin => skin.Type).ToDictionary();
         if (count.Where(static slot => slot.Value > 1).OrderBy(static slot => slot.Key).Select(static slot => (SkinType?)slot.Key).FirstOrDefault() is { } twice)
-            return $"Duplicate Skin item: {twice}";
+            return (ApiCode.SKIN_SetTypeLimited, $"Duplicate Skin item: {twice}");
 
         var parts = count.GetValueOrDefault(SkinType.Top) + count.GetValueOrDefault(SkinType.Bottom);
         if (count.ContainsKey(SkinType.Clothes))
         {
-            if (parts > 0) return $"{SkinType.Clothes} can not be used at the same time with {SkinType.Top} or {SkinType.Bottom}";
+            if (parts > 0) return (ApiCode.SKIN_SetInvalid, $"{SkinType.Clothes} can not be used at the same time with {SkinType.Top} or {SkinType.Bottom}");
         }
         else if (parts < 2)
         {
-            return parts == 0 ? "Required clothes or top-bottom skin" : "Require both top-bottom skin.";
+            return (ApiCode.SKIN_SetTypeMissing, parts == 0 ? "Required clothes or top-bottom skin" : "Require both top-bottom skin.");
         }
 
-        if (!count.ContainsKey(SkinType.SkinColor)) return "Required SkinColor";
+        if (!count.ContainsKey(SkinType.SkinColor)) return (ApiCode.SKIN_SetTypeMissing, "Required SkinColor");
         foreach (var slot in (SkinType[])[SkinType.Hair, SkinType.Face, SkinType.Shoes, SkinType.Cards])
-            if (!count.ContainsKey(slot)) return $"{slot} is required.";
+            if (!count.ContainsKey(slot)) return (ApiCode.SKIN_SetTypeMissing, $"{slot} is required.");
         return null;
     }
 }

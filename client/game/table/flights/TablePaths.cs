@@ -1,0 +1,38 @@
+namespace Vostrel.Game;
+
+/// <summary>
+/// Lays the paths of a table between all of its seats, and between those and the pot. They follow the seats, wherever a
+/// window puts them.
+/// </summary>
+public sealed class TablePaths : Component
+{
+    public PlayerViewBase[] Seats { get; set; } = [];
+
+    /// <summary>Null at tables without one.</summary>
+    public SceneObject? Pot { get; set; }
+
+    /// <inheritdoc cref="BezierMoveVFX.Bow"/>
+    public float Bow { get; set; } = 0.25f;
+
+    protected override void OnCreated()
+    {
+        foreach (var seat in Seats)
+        {
+            var paths = seat.Host.GetOrAdd<PlayerBeziers>();
+            paths.Player = seat;
+            var others = Seats.Where(other => other != seat).ToArray();
+            paths.GoldBeziers = [.. others.Select(other => new BezierTarget { Target = other, Bezier = Lay(seat.MoneyHole, other.MoneyHole) })];
+            paths.ThrowBeziers = [.. others.Select(other => new BezierTarget { Target = other, Bezier = Lay(seat.ThrowHole, other.ThrowHole) })];
+            if (!Pot.Exists()) continue;
+            paths.BetToPoolBeziers = [Lay(seat.MoneyHole, Pot)];
+            paths.PoolToWinnerBeziers = [Lay(Pot, seat.MoneyHole)];
+        }
+    }
+
+    BezierMoveVFX Lay(SceneObject from, SceneObject to)
+    {
+        var path = new SceneObject("Path", Host).Add<BezierMoveVFX>();
+        (path.From, path.To, path.Bow) = (from, to, Bow);
+        return path;
+    }
+}

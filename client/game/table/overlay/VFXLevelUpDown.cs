@@ -1,0 +1,102 @@
+using System.Collections;
+using System.Globalization;
+
+namespace Vostrel.Game;
+
+/// <summary>The account has reached a level, and its gifts wait to be taken.</summary>
+public sealed class VFXLevelUpDown : OverlayVFXBase
+{
+    const float ToastSeconds = 3;
+
+    IFeatureDataManager? features;
+    bool isClickClaim;
+
+    /// <summary>Its skins are the levels.</summary>
+    [UIOutlet("Level")] public SkeletonGraphic Anim { get; set; } = null!;
+
+    public SoundNames LevelUpSound { get; set; }
+
+    /// <summary>Seconds, as are the others.</summary>
+    public float LevelUpSoundDelay { get; set; }
+
+    public float DelayEnableBtnClaim { get; set; } = 3;
+
+    [UIOutlet("@[Button] Claim")] public Button BtnClaim { get; set; } = null!;
+
+    public override string GetName() => nameof(VFXLevelUpDown);
+
+    /// <summary>Only over the bare lobby.</summary>
+    public override bool Condition() => UIManager.I is { } screens && screens.GetTopController() == null && !screens.IsTutorialProcessing()
+        && World.Current.Scenes.Active == GameScenes.HomeScene;
+
+    public override bool HandleBack() => false;
+
+    protected override void OnCreated()
+    {
+        Container.SetActive(false);
+        BtnClaim.Host.SetActive(false);
+    }
+
+    protected override void OnStarted()
+    {
+        BtnClaim.Clicked += () => isClickClaim = true;
+        features = GlobalApp.Resolve<IFeatureDataManager>();
+        features?.OnFeatureDataChanged += OnDataChanged;
+        LobbyController.onBackToLobbyRoot += Ask;
+    }
+
+    protected override void OnDestroyed()
+    {
+        features?.OnFeatureDataChanged -= OnDataChanged;
+        LobbyController.onBackToLobbyRoot -= Ask;
+    }
+
+    protected override IEnumerator DoPlayVFX(object? dataContext)
+    {
+        var data = LevelData.I;
+        var level = data.GetCurrentLevel;
+        if (dataContext == null || level < data.MinLevel || level > data.MaxLevel) yield break;
+        isClickClaim = false;
+        BtnClaim.Host.SetActive(false);
+        Anim.Initialize();
+        Anim.Skeleton?.SetSkin(level.ToString(CultureInfo.InvariantCulture));
+        Utils.PlayAnimOnceControl(Anim, "animation", "", false, null, true);
+        this.WaitFor(LevelUpSoundDelay, () => AssetSounds.Play(LevelUpSound));
+        this.WaitFor(DelayEnableBtnClaim, () => BtnClaim.Host.SetActive(true));
+        while (!isClickClaim) yield return null;
+        if (!data.HasPendingClaimReward)
+        {
+            UIToast.I?.Show_LOC("LEVEL_NO_PENDING_CLAIM", ToastSeconds);
+            yield break;
+        }
+        var claim = data.ClaimPendingReward();
+        yield return claim;
+        if (!claim.IsSuccess)
+        {
+            UIToast.I?.Show_LOC(claim.GetCodeStrFallback("LEVEL_NO_PENDING_CLAIM"), ToastSeconds);
+            yield break;
+        }
+        Container.SetActive(false);
+        yield return ShowItems(GiftsOf(claim.Result));
+    }
+
+    /// <summary>A routine that ends when everything has been seen.</summary>
+    internal static IEnumerator ShowItems(IReadOnlyList<IItem> items)
+    {
+        var isDone = items.Count == 0;
+        if (!isDone) VFXCollectAnyItems.Play(items, () => isDone = true);
+        while (!isDone) yield return null;
+    }
+
+    static IItem[] GiftsOf(UserLevelClaimResponse? claim) => [.. claim?.rewards?.SelectMany(static level => level.items ?? []) ?? []];
+
+    void OnDataChanged(FeatureData feature)
+    {
+        if (feature is LevelData && !IsPlaying) Ask();
+    }
+
+    void Ask()
+    {
+        if (LevelData.I is { HasPendingClaimReward: true } data) OverlayVFXManager.I?.EnqueueVfx(GetName(), data.GetCurrentLevel, true);
+    }
+}

@@ -1,0 +1,7 @@
+namespace Tolvix.Engine;
+
+static class LayoutEntries
+{
+    [GalleryEntry("layout")]
+    static void Show(SceneObject stage) => Templates.Instantiate("SampleLayout", stage);
+}

@@ -1,0 +1,43 @@
+using static Vostrel.Rules.TLMN2Modals;
+
+namespace Tolvix.Server;
+
+/// <summary>What the Tien Len tables write down: money, energy, places and matches. Each call happens whole or not at all.</summary>
+interface ITienLenBooks
+{
+    /// <summary>What one has to own to sit down.</summary>
+    long Needed(TableSettings table);
+
+    /// <summary>What somebody sits down with; refuses who may not play here or can't afford it.</summary>
+    Purse Admit(TableSettings table, string player);
+
+    /// <summary>
+    /// Takes what it costs to play a match, and says what each player has then. Who can't pay is missing.
+    /// </summary>
+    IReadOnlyDictionary<string, Purse> Open(TableSettings table, IReadOnlyList<string> players);
+
+    /// <summary>Nobody pays more than he has.</summary>
+    MergedMoneyFlow[] Pay(TableSettings table, IEnumerable<Debt> debts);
+
+    /// <summary>Puts money into the pot of a table. It stays in sight there: a pot that nobody wins goes back.</summary>
+    BetMoneyFlow[] Stake(string table, IReadOnlyDictionary<string, long> amounts);
+
+    BetMoneyFlow PayPot(string table, string winner);
+
+    /// <summary>Settles a match, with all that it changes for its players.</summary>
+    MatchResult Close(TableSettings table, ScoreboardData scoreboard, IEnumerable<Debt> debts);
+
+    /// <summary>Keeps the match for those who played it.</summary>
+    void Record(MatchRecord match);
+}
+
+sealed record Purse(UserWallet Wallet, int Stamina);
+
+/// <param name="Ranks">Who reached another rank, and whether it is a higher one.</param>
+sealed record MatchResult(MergedMoneyFlow[] Flows, PlayerReward[] Rewards, (bool IsUp, RankedTournamentRankUpDown_Emit News)[] Ranks);
+
+/// <param name="Table">As it was when the cards were dealt.</param>
+/// <param name="Dealt">The whole hands.</param>
+/// <param name="Data">The commands, in the form that replays read.</param>
+sealed record MatchRecord(
+    TableData Table, long StartedAt, GameEndData End, IReadOnlyDictionary<string, int[]> Dealt, IReadOnlyList<MergedMoneyFlow> Penalties, object Data);

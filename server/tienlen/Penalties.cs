@@ -1,0 +1,30 @@
+using static Vostrel.Rules.TLMN2Modals;
+
+namespace Tolvix.Server;
+
+/// <summary>What twos and bombs cost, in stakes: whoever had them chopped, or is left with them in the end.</summary>
+static class Penalties
+{
+    static readonly Dictionary<LastFinishedPunishment, (string Name, float Worth)> kinds = new()
+    {
+        [LastFinishedPunishment.Heo_Black] = ("black_heo", 0.5f),
+        [LastFinishedPunishment.Heo_Red] = ("red_heo", 1),
+        [LastFinishedPunishment.ThreePairs] = ("three_chain_pairs", 1.5f),
+        [LastFinishedPunishment.FourSame] = ("four_same", 2),
+        [LastFinishedPunishment.FourPairs] = ("four_chain_pairs", 3),
+    };
+
+    public static float Worth(ICardSet set) => Find(set.Cards).Sum(static found => found.multiplier);
+
+    public static JailCardData[] Left(Hand hand) => Find([.. hand.Cards.Select(card => new CardData { id = card }.ToLegacy(hand.Player, false))]);
+
+    static JailCardData[] Find(Card[] cards) =>
+    [
+        .. SpecialCardsFinder.getHeoAndSpecialCards(cards).sets.Select(static found => new JailCardData
+        {
+            kind = kinds[found.kind].Name,
+            multiplier = kinds[found.kind].Worth,
+            cardIds = [.. found.cards.Select(static card => card.Index * 10 + card.KindIndex)],
+        }),
+    ];
+}

@@ -1,0 +1,177 @@
+using System.Collections.Concurrent;
+using Newtonsoft.Json.Linq;
+using static Vostrel.Rules.TLMN2Modals;
+
+namespace Tolvix.Server;
+
+/// <summary>Finds and opens Tien Len tables and hands them what players do.</summary>
+sealed class TienLenSpace(Ledger ledger, TableServices services) : TableSpace<TienLenTable>(ledger, services)
+{
+    const long HighestBet = 1_000_000_000;
+    const int LongestText = 50;
+    const long LeastForQuickPlay = 45_000;
+
+    readonly TienLenBooks books = new(ledger);
+    int lastNumber = 1000;
+
+    protected override object Answer(SocketSession session, string name, JToken data)
+    {
+        var player = session.UserId;
+        switch (name)
+        {
+            case TLMN2Event.TableInfo:
+                return At(TableOf(player) ?? throw new Refusal("no_unfinished_table", "You have no unfinished game."), table => table.DescribeFor(player));
+            case TLMN2Event.QuickPlay:
+                return Match(session, QuickMatch(player));
+            case TLMN2Event.JoinNormalTable or TLMN2Event.JoinRankedTable:
+                return Match(session, Read<JoinNormalTableInput>(data));
+            case TLMN2Event.ViewNormalTable:
+                return View(session, Read<JoinNormalTableInput>(data));
+            case TLMN2Event.CreateCasualTable:
+                return Create(session, Read<CreateTableInput>(data));
+            case TLMN2Event.ListCasualTables:
+                return new ListCasualTablesOutput { tables = [.. Tables.Where(static table => table.IsCasual).OrderBy(static table => table.Number).Select(Brief)] };
+            case TLMN2Event.FindCasualTableByNumber:
+                var number = Read<FindCasualTableByNumberInput>(data).numberId;
+                return new FindCasualTableByNumberOutput { table = Tables.FirstOrDefault(table => table.IsCasual && table.Number == number) is { } found ? Brief(found) : null };
+            case TLMN2Event.ViewCasualTable:
+                var view = Read<ViewCasualTableInput>(data);
+                return Watch(session, Known(view.tableId), view.password);
+            case TLMN2Event.JoinSpecificTable:
+                var join = Read<JoinSpecificTableInput>(data);
+                return Enter(session, Known(join.tableId), table => new JoinSpecificTableOutput { player = table.Join(player, join.password), table = table.Describe(true) });
+            case TLMN2Event.StartGame:
+                return AtOwn(player, table =>
+                {
+                    table.Start(player);
+                    return new GameStarted_Response { table = table.Describe(true) };
+                });
+            case TLMN2Event.PlayCard:
+                var play = Read<PlayCardsInput>(data);
+                return AtOwn(player, table => table.Play(player, play.turnId, play.cards ?? []));
+            case TLMN2Event.KickPlayer:
+                return AtOwn(player, table => table.Kick(player, Read<KickPlayerInput>(data).playerId));
+            case TLMN2Event.RequestLeaveTable:
+                return AtOwn(player, table => new { leaveImmediately = table.RequestLeave(player) });
+            case TLMN2Event.CancelLeaveTable:
+                return AtOwn(player, table => table.CancelLeave(player));
+            case TLMN2Event.PokerBetAction:
+                var bet = Read<SatPhatBetActionInput>(data);
+                AtOwn(player, table => table.Bet(player, bet.action, bet.amount));
+                return new { };
+            case TLMN2Event.PlayerContinueDecision:
+                var decision = Read<SatPhatNextSet5Input>(data);
+                AtOwn(player, table => table.Decide(player, decision.continuePlaying));
+                return new { };
+            case TLMN2Event.IdleCheck:
+                AtOwn(player, table => table.AnswerIdleCheck(player, Read<Misc_IdleCheck_Input>(data).stillPlaying));
+                return new { };
+            case TLMN2Event.Chat:
+                AtOwn(player, table => table.Chat(player, Read<Misc_Chat>(data)));
+                return new { };
+            default:
+                throw new Refusal(Refusal.NotSupported, $"\"{name}\" isn't answered here.");
+        }
+    }
+
+    /// <summary>A seat where somebody waits already, or at a table of one's own.</summary>
+    JoinNormalTableOutput Match(SocketSession session, JoinNormalTableInput wish)
+    {
+        var player = session.UserId;
+        books.Admit(SettingsFor(wish), player);
+        foreach (var table in Tables.Where(table => table.CanSeat && Fits(table, wish)).OrderByDescending(static table => table.PlayerCount))
+        {
+            try
+            {
+                return Enter(session, table, Sit);
+            }
+            catch (Refusal refusal) when (refusal.Code is NoTable or TienLenTable.Full)
+            {
+                // Somebody else was faster.
+            }
+        }
+        return Enter(session, Open(SettingsFor(wish)), Sit);
+
+        JoinNormalTableOutput Sit(TienLenTable table)
+        {
+            var seat = table.Join(player);
+            var seen = table.DescribeFor(player);
+            return new JoinNormalTableOutput { player = seat, table = seen.table, cards = seen.cards };
+        }
+    }
+
+    JoinNormalTableOutput View(SocketSession session, JoinNormalTableInput wish)
+    {
+        var playing = Tables.FirstOrDefault(table => table.IsPlaying && Fits(table, wish)) ?? Tables.FirstOrDefault(table => Fits(table, wish));
+        var seen = Watch(session, playing ?? Open(SettingsFor(wish)), null);
+        return new JoinNormalTableOutput { table = seen.table, cards = seen.cards };
+    }
+
+    ViewCasualTableOutput Watch(SocketSession session, TienLenTable table, string? password) => Enter(session, table, watched =>
+    {
+        watched.Watch(session.UserId, password);
+        var seen = watched.DescribeFor(session.UserId);
+        return new ViewCasualTableOutput { table = seen.table, cards = seen.cards, guestsIds = seen.table!.guestsIds };
+    });
+
+    CreateTableOutput Create(SocketSession session, CreateTableInput wish)
+    {
+        if (wish.category != TLMN2Category.Casual || wish.mode is not (TLMN2Mode.Normal or TLMN2Mode.DemLa or TLMN2Mode.NhatAnTat))
+            throw new Refusal("error.create_casual_table_invalid_category", "Friends don't play that.");
+        if (wish.maxPlayers is not (2 or 4)) throw new Refusal("CREATE_TABLE_WRONG_MAX_PLAYER", "Two or four play.");
+        if (wish.betAmount is < 0 or > HighestBet) throw new Refusal("CREATE_TABLE_WRONG_MONEY", "Nobody plays for that.");
+        if (string.IsNullOrEmpty(wish.name)) throw new Refusal("CREATE_TABLE_MATCH_NAME_EMPTY", "The table needs a name.");
+        if (wish.name.Length > LongestText || wish.password?.Length > LongestText) throw Refusal.BadInput("That is too long.");
+        Ledger.Do(work => Bans.Check(work, session.UserId, UserBanCode.BAN_MATCH_CREATE));
+        var settings = new TableSettings
+        {
+            category = TLMN2Category.Casual, mode = wish.mode, betAmount = wish.betAmount, currency = "silver",
+            name = wish.name, password = wish.password ?? "", maxPlayers = wish.maxPlayers,
+        };
+        books.Admit(settings, session.UserId);
+        return Enter(session, Open(settings), table => new CreateTableOutput { player = table.Join(session.UserId, settings.password), table = table.Describe(true) });
+    }
+
+    /// <summary>As much as the player can lose without regret.</summary>
+    JoinNormalTableInput QuickMatch(string player)
+    {
+        var gold = Ledger.Do(work => Player.Find(work, player).Gold);
+        if (gold < LeastForQuickPlay) throw new Refusal("code_not_enough_gold_to_play", "That isn't enough gold.");
+        var bet = gold / LeastForQuickPlay * 1000;
+        var step = (long)Math.Pow(10, Math.Floor(Math.Log10(bet)));
+        return new JoinNormalTableInput { category = TLMN2Category.NhatAnTat, minBet = bet / step * step, maxBet = bet / step * step };
+    }
+
+    static bool Fits(TienLenTable table, JoinNormalTableInput wish) =>
+        table.Settings.category == wish.category && (wish.category == TLMN2Category.Ranked || (table.Settings.betAmount >= wish.minBet && table.Settings.betAmount <= Math.Max(wish.minBet, wish.maxBet)));
+
+    TableSettings SettingsFor(JoinNormalTableInput wish)
+    {
+        if (wish.category is not (TLMN2Category.NhatAnTat or TLMN2Category.DemLa or TLMN2Category.SatPhat or TLMN2Category.Ranked)) throw Refusal.BadInput("There are no such tables.");
+        var isRanked = wish.category == TLMN2Category.Ranked;
+        if (!isRanked && wish.minBet is <= 0 or > HighestBet) throw Refusal.BadInput("Nobody plays for that.");
+        return new TableSettings
+        {
+            category = wish.category, mode = isRanked ? TLMN2Mode.Normal : wish.category, currency = "gold", name = "", password = "",
+            betAmount = isRanked ? Services.Tables.Constants.GetInt(ConstantEnums.RankedBetAmount, 100_000) : wish.minBet,
+            maxPlayers = wish.category == TLMN2Category.SatPhat ? 2 : 4,
+        };
+    }
+
+    TienLenTable Open(TableSettings settings)
+    {
+        var table = new TienLenTable(Guid.NewGuid().ToString("N"), Interlocked.Increment(ref lastNumber), settings, this, books, Services.NewRandom());
+        Open(table);
+        return table;
+    }
+
+    /// <summary>Without settings' passwords, which a look at a table doesn't need its gate for.</summary>
+    ListCasualTableOutput Brief(TienLenTable table)
+    {
+        lock (table.Gate) return table.DescribeBriefly();
+    }
+
+    TienLenTable Known(string? id) => Find(id) ?? throw new Refusal(NoTable, "This table is closed.");
+
+    static T Read<T>(JToken data) where T : class => Json.Read<T>(data);
+}

@@ -1,0 +1,163 @@
+using static Vostrel.Rules.TLMN2Modals;
+
+namespace Tolvix.Server;
+
+/// <summary>From the deal to the settlement.</summary>
+sealed partial class TienLenTable
+{
+    readonly List<object> commands = [];
+    readonly List<MergedMoneyFlow> penalties = [];
+    readonly Dictionary<string, int[]> dealt = [];
+    TienLenMatch? match;
+    TableData? start;
+    string matchId = "";
+    long startedAt, turnStart, turnEnd;
+
+    /// <summary>A person's own move; no cards pass the turn.</summary>
+    public PlayCardsEmit Play(string player, int turnId, int[] cards)
+    {
+        var seat = Required(player);
+        if (match?.Find(player) is not { } hand || match.TurnId != turnId || IsBetting) throw new Refusal("error.not_your_turn", "It isn't your turn.");
+        var move = Do(hand, cards);
+        seat.Missed = 0;
+        return DescribePlay(move, DescribeProgress(), null, null);
+    }
+
+    bool IsInMatch(Seat seat) => match?.Find(seat.Player) != null;
+
+    void Deal()
+    {
+        Forget("start");
+        Forget("company");
+        var able = books.Open(settings, [.. seats.Values.Select(static seat => seat.Player)]);
+        var broke = seats.Values.Where(seat => !able.ContainsKey(seat.Player)).ToArray();
+        if (broke.Length > 0)
+        {
+            Remove([.. broke.Select(static seat => (seat, TLMN2LeaveReason.NotEnoughCurrency))]);
+            // Gathers anew, as if the time had not come.
+            if (seats.Count >= 2) Plan("start", Now + TienLenPace.Countdown, Deal);
+            return;
+        }
+        foreach (var seat in seats.Values) seat.Purse = able[seat.Player];
+
+        var deck = Enumerable.Range((int)CardValue.Ba, 13).SelectMany(static value => Enumerable.Range(1, 4).Select(suit => value * 10 + suit)).ToArray();
+        random.Shuffle(deck);
+        var hands = seats.Values.Select((seat, index) => new Hand(seat.Player, deck[(index * 13)..(index * 13 + 13)])).ToArray();
+        match = new TienLenMatch(hands, lastWinner, stakes.EndsWithFirst);
+        state = TLMN2TableState.Playing;
+        hasPlayed = true;
+        startedAt = Now;
+        turnStart = Now + TienLenPace.Deal(seats.Count);
+        commands.Clear();
+        penalties.Clear();
+        dealt.Clear();
+        foreach (var hand in hands) dealt[hand.Player] = [.. hand.Cards];
+        if (IsSatPhat) OpenPot();
+        matchId = series?.Id ?? Guid.NewGuid().ToString("N");
+
+        var win = InstantWin.Find(hands, match.MustPlayLowest);
+        if (win != null) series?.Betting = null;
+        else if (IsBetting) StartBet();
+        else StartTurn();
+        start = Describe(true);
+        if (win == null) TellDeal(null);
+        else End(win);
+    }
+
+    Move Do(Hand hand, int[] cards)
+    {
+        var move = cards.Length == 0 ? match!.Pass(hand) : match!.Play(hand, cards);
+        var penalty = move.Chop == null ? null : books.Pay(settings, [stakes.Of(move.Chop)]).FirstOrDefault();
+        if (penalty != null) penalties.Add(penalty);
+        if (match.IsOver)
+        {
+            End(DescribeScores(match.Hands, null), stakes.Of(match), end => Tell(move, penalty, end));
+            return move;
+        }
+        turnStart = Now + TienLenPace.Play + (move.EndsRound ? TienLenPace.SweptTable : 0);
+        StartTurn();
+        Tell(move, penalty, null);
+        return move;
+    }
+
+    void StartTurn()
+    {
+        var isAbsent = match!.Actor is { } actor && !SeatOf(actor.Player)!.IsConnected;
+        turnEnd = turnStart + (isAbsent ? TienLenPace.AbsentTurn : TienLenPace.Turn);
+        // What was played in the last moment is still on its way.
+        Plan("turn", turnEnd + TienLenPace.Travel, TimeOut);
+        Forget("thought");
+        if (match.Hands.FirstOrDefault(hand => match.MayAct(hand) && SeatOf(hand.Player)!.Own != null) is not { } thinker) return;
+        var own = SeatOf(thinker.Player)!.Own!;
+        var view = new SeatView(match, thinker);
+        Plan("thought", turnStart + Mind.ThinkingTime(view, own, random), () => Do(thinker, Mind.Choose(view, own.Strength, random)));
+    }
+
+    void TimeOut()
+    {
+        var turn = match!.TurnId;
+        foreach (var hand in match.Hands.Where(match.MayAct).ToArray())
+        {
+            var seat = SeatOf(hand.Player)!;
+            if (++seat.Missed == 2 && seat.IsConnected) AskIfIdle(seat);
+        }
+        // Those who only may chop pass one after the other.
+        while (match?.Hands.FirstOrDefault(match.MayAct) is { } hand && (match.TurnId == turn || match.Actor == null)) Do(hand, match.Default(hand));
+    }
+
+    void AskIfIdle(Seat seat)
+    {
+        var until = Now + TienLenPace.IdleAnswer;
+        Say(TLMN2Event.IdleCheck, new Misc_IdleCheck_Emit { idlePlayers = [seat.Player], timer = Timer(until) });
+        Plan("idle " + seat.Player, until + TienLenPace.Travel, () => SendAway(seat, TLMN2LeaveReason.Idle));
+    }
+
+    void End(InstantWin win)
+    {
+        foreach (var hand in match!.Hands) hand.Rank = hand == win.Hand ? 1 : Hand.Last;
+        End(DescribeScores(match.Hands, win), stakes.Of(win, match.Hands), TellDeal);
+    }
+
+    /// <param name="tell">Tells of the end together with what brought it about.</param>
+    void End(ScoreboardData scores, IEnumerable<Debt> debts, Action<GameEndData> tell)
+    {
+        Forget("turn");
+        Forget("thought");
+        state = TLMN2TableState.Ended;
+        lastWinner = scores.winnerId;
+        if (series?.Match == PotSeries.LastMatch) PayPot(lastWinner!);
+        var result = books.Close(settings, scores, debts);
+        var end = new GameEndData { scoreboard = scores, moneyFlows = result.Flows, rewards = result.Rewards };
+        tell(end);
+        Plan("results", Now + TienLenPace.Results, Gather);
+        if (series != null) EndMatchOfSeries(end);
+        else books.Record(new MatchRecord(start!, startedAt, end, dealt, penalties, new { commands }));
+        match = null;
+        foreach (var (isUp, news) in result.Ranks) Say(isUp ? TLMN2Event.RankUp : TLMN2Event.RankDown, news);
+        var leaving = seats.Values.Where(static seat => seat.Leaves != null).Select(static seat => (seat, seat.Leaves!)).ToArray();
+        if (leaving.Length > 0) Remove(leaving);
+    }
+
+    void TellDeal(GameEndData? end)
+    {
+        foreach (var seat in seats.Values.Where(static seat => seat.Own == null))
+            House.Tell(this, [seat.Player], TLMN2Event.GameStarted, Started(true, hand => hand.Player == seat.Player));
+        if (guests.Count > 0) House.Tell(this, guests, TLMN2Event.GameStarted, Started(false, static _ => false));
+        commands.Add(Started(true, static _ => true));
+
+        object Started(bool isMember, Func<Hand, bool> isSeen) => Envelope(TLMN2Event.GameStarted, new GameStarted_Emit
+        {
+            table = Describe(isMember), cards = DescribeHands(isSeen), gameEnd = end, startedAt = startedAt, timestamp = Now,
+        }, Sys);
+    }
+
+    void Tell(Move move, MergedMoneyFlow? penalty, GameEndData? end)
+    {
+        var command = move.Cards.Length == 0 ? TLMN2Event.PassTurn : TLMN2Event.PlayCard;
+        Say(command, Told(DescribeProgress()), move.By.Player);
+        // A record needs of the table only what the move changed.
+        commands.Add(Envelope(command, Told(new TableData { turn = DescribeTurn(), round = DescribeRound() }), move.By.Player));
+
+        object Told(TableData table) => move.Cards.Length == 0 ? DescribePass(move, table) : DescribePlay(move, table, penalty, end);
+    }
+}

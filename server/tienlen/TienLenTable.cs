@@ -1,0 +1,321 @@
+using static Vostrel.Rules.TLMN2Modals;
+
+namespace Tolvix.Server;
+
+/// <summary>
+/// A Tien Len table: who sits and watches there, when a match begins, and what follows from one. The cards themselves are
+/// the match's, the words for clients are in <see cref="Describe"/>.
+/// </summary>
+sealed partial class TienLenTable : GameTable
+{
+    /// <summary>The code for who finds every seat taken.</summary>
+    public const string Full = "error.table_full";
+
+    const string Sys = "SYS";
+
+    readonly Random random;
+    readonly ITienLenBooks books;
+    readonly TableSettings settings;
+    readonly Stakes stakes;
+    readonly SortedDictionary<int, Seat> seats = [];
+    readonly List<string> guests = [];
+
+    /// <summary>Who has shown the password once needs it no more, for he isn't told it.</summary>
+    readonly HashSet<string> admitted = [];
+
+    string state = TLMN2TableState.Initial;
+    string? owner;
+    string? lastWinner;
+    bool hasPlayed;
+
+    public TienLenTable(string id, int number, TableSettings settings, ITableHouse house, ITienLenBooks books, Random random) : base(id, house)
+    {
+        Number = number;
+        this.settings = settings;
+        this.books = books;
+        this.random = random;
+        stakes = new Stakes(settings.mode, settings.betAmount);
+    }
+
+    /// <summary>What people type to find it.</summary>
+    public int Number { get; }
+
+    public TableSettings Settings => settings;
+
+    public bool IsCasual => settings.category == TLMN2Category.Casual;
+
+    public bool HasPeople => guests.Count > 0 || seats.Values.Any(static seat => seat.Own == null);
+
+    public override bool IsOver => !HasPeople;
+
+    public bool IsPlaying => state == TLMN2TableState.Playing;
+
+    /// <summary>Whether somebody can sit down and play soon. The house's own players make room for people.</summary>
+    public bool CanSeat => !IsPlaying && (HasRoom || seats.Values.Any(static seat => seat.Own != null));
+
+    public int PlayerCount => seats.Count;
+
+    bool HasRoom => seats.Count < settings.maxPlayers;
+
+    int MoneyItem => settings.currency == "silver" ? ItemIds.Silver : ItemIds.Gold;
+
+    Seat? SeatOf(string player) => seats.Values.FirstOrDefault(seat => seat.Player == player);
+
+    public override bool Has(string player) => guests.Contains(player) || SeatOf(player) != null;
+
+    /// <summary>Takes a seat. Who comes during a match waits for the next one.</summary>
+    public PlayerData Join(string player, string? password = null)
+    {
+        if (SeatOf(player) is { } taken)
+        {
+            // He is back.
+            SetConnected(player, true);
+            return DescribeSeat(taken);
+        }
+        CheckPassword(player, password);
+        var purse = books.Admit(settings, player);
+        if (!HasRoom && !IsPlaying && seats.Values.FirstOrDefault(static seat => seat.Own != null) is { } polite) Remove([(polite, TLMN2LeaveReason.Leave)]);
+        if (!HasRoom) throw new Refusal(Full, "Every seat is taken.");
+        var seat = SitDown(player, null, purse);
+        return DescribeSeat(seat);
+    }
+
+    public void Watch(string player, string? password = null)
+    {
+        if (SeatOf(player) != null) throw new Refusal("error.already_seated", "You sit there.");
+        CheckPassword(player, password);
+        if (guests.Contains(player)) return;
+        guests.Add(player);
+        Say(TLMN2Event.GuestJoinTable, new GuestJoinTable_Emit { guestsIds = [.. guests] }, player, except: player);
+        Gather();
+    }
+
+    /// <summary>True when the player is gone; false when he plays to the end first.</summary>
+    public bool RequestLeave(string player)
+    {
+        if (guests.Remove(player))
+        {
+            Say(TLMN2Event.GuestLeave, new LeavingGuests { leaveImmediately = true, leavingGuestId = player, guestsIds = [.. guests] }, player, except: player);
+            House.Left(this, player);
+            CloseIfEmpty();
+            return true;
+        }
+        var seat = Required(player);
+        if (IsInMatch(seat))
+        {
+            seat.Leaves = TLMN2LeaveReason.Leave;
+            return false;
+        }
+        Remove([(seat, TLMN2LeaveReason.Leave)], isTold: false);
+        return true;
+    }
+
+    public CancelRegisterLeaveTableResponse CancelLeave(string player)
+    {
+        var seat = Required(player);
+        seat.Leaves = null;
+        return new CancelRegisterLeaveTableResponse { playerId = player, playerPosition = seat.Position };
+    }
+
+    public LeavingPlayers Kick(string leader, string? player)
+    {
+        if (!IsCasual || leader != owner) throw new Refusal("error.not_table_owner", "Only who leads the table may do that.");
+        if (state is not (TLMN2TableState.Initial or TLMN2TableState.WaitingToStart)) throw new Refusal("error.table_is_playing", "Not during a match.");
+        if (player == leader || player == null) throw new Refusal("error.player_not_in_table", "Who shall go?");
+        return Remove([(Required(player), TLMN2LeaveReason.Kicked)]);
+    }
+
+    /// <summary>The leader of a friends' table deals the first match; the next ones follow by themselves.</summary>
+    public void Start(string leader)
+    {
+        if (!IsCasual || leader != owner) throw new Refusal("error.not_table_owner", "Only who leads the table may do that.");
+        if (state != TLMN2TableState.Initial) throw new Refusal("TLMN2_TABLE_STARTED_ALREADY", "It has begun.");
+        if (seats.Count < 2) throw new Refusal("code_not_enough_player_to_continue_playing", "Wait for somebody.");
+        Deal();
+    }
+
+    public override void Abandon(string player)
+    {
+        if (!Has(player) || RequestLeave(player)) return;
+        Required(player).IsConnected = false;
+    }
+
+    public override void SetConnected(string player, bool isConnected)
+    {
+        if (guests.Contains(player) && !isConnected) RequestLeave(player);
+        if (SeatOf(player) is not { } seat || seat.IsConnected == isConnected) return;
+        seat.IsConnected = isConnected;
+        if (isConnected)
+        {
+            if (seat.Leaves == TLMN2LeaveReason.Disconnected) seat.Leaves = null;
+            TellCountdown([player], true);
+            Forget("lost " + player);
+            Say(TLMN2Event.Reconnect, new Reconnect_Emit { player = DescribeSeat(seat) }, player, except: player);
+            return;
+        }
+        Say(TLMN2Event.Disconnect, new Disconnect_Emit { playerId = player, playerPosition = seat.Position }, player);
+        Plan("lost " + player, Now + TienLenPace.ComeBack, () =>
+        {
+            if (IsInMatch(seat)) seat.Leaves = TLMN2LeaveReason.Disconnected;
+            else Remove([(seat, TLMN2LeaveReason.Disconnected)]);
+        });
+    }
+
+    public void AnswerIdleCheck(string player, bool stillPlaying)
+    {
+        if (SeatOf(player) is not { } seat || !IsPlanned("idle " + player)) return;
+        Forget("idle " + player);
+        if (stillPlaying) seat.Missed = 0;
+        else SendAway(seat, TLMN2LeaveReason.Idle);
+    }
+
+    /// <summary>Passes on what a seated player says, without an echo to himself.</summary>
+    public void Chat(string player, Misc_Chat said)
+    {
+        Required(player);
+        Say(TLMN2Event.Chat, new Misc_Chat { sender = player, chatType = said.chatType, content = said.content }, player, except: player);
+    }
+
+    public override void Close()
+    {
+        Say(TLMN2Event.TableDestroyed, new TableDestroyedEmit { tableId = Id });
+        foreach (var player in (string[])[.. seats.Values.Select(static seat => seat.Player), .. guests]) House.Left(this, player);
+        seats.Clear();
+        guests.Clear();
+    }
+
+    Seat Required(string player) => SeatOf(player) ?? throw new Refusal("error.player_not_in_table", "You don't sit at this table.");
+
+    void CheckPassword(string player, string? password)
+    {
+        if (string.IsNullOrEmpty(settings.password) || admitted.Contains(player)) return;
+        if (password != settings.password) throw new Refusal("error.wrong_password", "That isn't the password.");
+        admitted.Add(player);
+    }
+
+    Seat SitDown(string player, OwnPlayer? own, Purse purse)
+    {
+        // Two sit opposite each other.
+        var places = settings.maxPlayers == 2 ? (int[])[1, 3] : [.. Enumerable.Range(1, settings.maxPlayers)];
+        var seat = new Seat(player, places.First(place => !seats.ContainsKey(place)), own) { Purse = purse };
+        seats.Add(seat.Position, seat);
+        owner ??= player;
+        guests.Remove(player);
+        if (own == null) TellCountdown([player], true);
+        Say(TLMN2Event.JoinTable, new JoinTable_Emit { player = DescribeSeat(seat) }, player, except: player);
+        Gather();
+        return seat;
+    }
+
+    void SendAway(Seat seat, string reason)
+    {
+        if (IsInMatch(seat)) seat.Leaves = reason;
+        else Remove([(seat, reason)]);
+    }
+
+    /// <param name="isTold">Clients that leave at once tell themselves.</param>
+    LeavingPlayers Remove(IReadOnlyList<(Seat Seat, string Reason)> leaving, bool isTold = true)
+    {
+        foreach (var (seat, _) in leaving) seats.Remove(seat.Position);
+        if (leaving.Any(gone => gone.Seat.Player == owner))
+            owner = seats.Values.OrderBy(static seat => seat.Own != null).FirstOrDefault()?.Player;
+        if (series != null && leaving.Count > 0 && seats.Count == 1) ForfeitSeries(seats.Values.Single().Player);
+        var news = new LeavingPlayers
+        {
+            leavingPlayers = [.. leaving.Select(static gone => new LeavingPlayer { playerId = gone.Seat.Player, playerPosition = gone.Seat.Position, reason = gone.Reason })],
+            ownerId = owner ?? "",
+            leaveImmediately = true, satphat = DescribeSeries(),
+        };
+        if (series?.IsClaimed == true) series = null;
+        var isKick = leaving.All(static gone => gone.Reason == TLMN2LeaveReason.Kicked);
+        Say(isKick ? TLMN2Event.KickPlayer : TLMN2Event.PlayerLeave, news, except: isTold ? null : leaving[0].Seat.Player, also: leaving.Select(static gone => gone.Seat.Player));
+        foreach (var (seat, _) in leaving)
+        {
+            Forget("lost " + seat.Player);
+            Forget("idle " + seat.Player);
+            undecided.Remove(seat.Player);
+            House.Left(this, seat.Player);
+        }
+        CloseIfEmpty();
+        Gather();
+        return news;
+    }
+
+    void CloseIfEmpty()
+    {
+        if (HasPeople) return;
+        if (series != null && seats.Count > 0) PayPot(seats.Values.First().Player);
+        foreach (var seat in seats.Values) House.Left(this, seat.Player);
+        seats.Clear();
+    }
+
+    /// <summary>Sees to it that a match begins as soon as there are enough players, and that there are.</summary>
+    void Gather()
+    {
+        if (IsOver || IsPlaying || IsPlanned("results") || undecided.Count > 0) return;
+        CallCompany();
+        var isEnough = seats.Count >= 2;
+        if (state == TLMN2TableState.WaitingToStart && !isEnough)
+        {
+            Forget("start");
+            state = TLMN2TableState.Initial;
+            Say(TLMN2Event.CancelCountDown, members => new GameCountdownStartCancelEmit { table = Describe(members) });
+        }
+        else if (state != TLMN2TableState.WaitingToStart && isEnough && !IsWaitingForLeader())
+        {
+            state = TLMN2TableState.WaitingToStart;
+            var start = Now + TienLenPace.Countdown;
+            Plan("start", start, Deal);
+            TellCountdown(seats.Values.Select(static seat => seat.Player), true);
+            if (guests.Count > 0) TellCountdown(guests, false);
+        }
+    }
+
+    void TellCountdown(IEnumerable<string> players, bool areMembers)
+    {
+        if (PlannedAt("start") is not { } start) return;
+        var news = new GameCountdownStartEmit { table = Describe(areMembers), timer = Timer(start) };
+        House.Tell(this, players, TLMN2Event.CountDownToStart, Envelope(TLMN2Event.CountDownToStart, news, Sys));
+    }
+
+    /// <summary>A person who leads a friends' table decides when its first match begins.</summary>
+    bool IsWaitingForLeader() => IsCasual && !hasPlayed && owner is { } leader && SeatOf(leader)?.Own == null;
+
+    /// <summary>Players of the house's own come one after the other while somebody waits.</summary>
+    void CallCompany()
+    {
+        // Friends keep their own company behind a password, and one seat free without.
+        var wanted = !IsCasual ? settings.maxPlayers : string.IsNullOrEmpty(settings.password) ? Math.Max(2, settings.maxPlayers - 1) : 0;
+        if (seats.Count >= wanted || IsPlanned("company")) return;
+        Plan("company", Now + random.Next(400, 1500), () =>
+        {
+            if (!IsPlaying && seats.Count < wanted && House.Invite(this, MoneyItem, books.Needed(settings) * 2) is { } own)
+                Greet(SitDown(own.Id, own, books.Admit(settings, own.Id)));
+        });
+    }
+
+    void Greet(Seat seat)
+    {
+        if (random.NextDouble() > seat.Own!.Talk) return;
+        Plan("greeting " + seat.Player, Now + random.Next(1500, 4000), () =>
+        {
+            if (SeatOf(seat.Player) == seat) Show(seat, "SmileLOL");
+        });
+    }
+
+    void Show(Seat seat, string feeling) =>
+        Say(TLMN2Event.Chat, new Misc_Chat { sender = seat.Player, chatType = "emote", content = feeling }, seat.Player);
+
+    void Say(string command, object data, string sender = Sys, string? except = null, IEnumerable<string>? also = null) =>
+        House.Tell(this, seats.Values.Select(static seat => seat.Player).Concat(guests).Concat(also ?? []).Where(player => player != except).Distinct(), Event(command), Envelope(command, data, sender));
+
+    /// <summary>For what names the table's password, which only those who sit there may see.</summary>
+    void Say(string command, Func<bool, object> data)
+    {
+        House.Tell(this, seats.Values.Select(static seat => seat.Player), command, Envelope(command, data(true), Sys));
+        if (guests.Count > 0) House.Tell(this, guests, command, Envelope(command, data(false), Sys));
+    }
+
+    /// <summary>Clients don't listen for kicks, but know one when they hear it.</summary>
+    static string Event(string command) => command == TLMN2Event.KickPlayer ? TLMN2Event.PlayerLeave : command;
+}
