@@ -18,6 +18,7 @@ public sealed class SampleServer : IHttpService
         },
         ["api/me/inventories"] = outfit.Select(static id => new UserInventoryItem { id = $"{id}", itemId = id, itemQuantity = 1, isUsing = true }).ToArray(),
         ["api/user-level"] = new UserLevelResponse { level = 12, exp = 4_800, lastClaimedLevel = 12 },
+        ["v1/stamina"] = new StaminaV1Response { value = 75 },
         ["v1/friends"] = new[] { "Bảo", "Linh", "Tuấn" }.Select(static name => new ApiFriend { id = name, display_name = name, state = (int)FriendState.Pending }).ToArray(),
     };
 
