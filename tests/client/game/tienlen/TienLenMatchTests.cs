@@ -39,7 +39,7 @@ public sealed class TienLenMatchTests : BackendTest
         Sit();
         Deal("3♠ 4♠", 2, Turn(1, Me));
         Play(Me, 1, "3♠", Turn(2, Linh), lastCards: "3♠");
-        me.Server.Push(TLMN2Event.PassTurn, new PassTurnEmit { turnId = 2, playerId = Linh, table = Snapshot(Turn(3, Me)) });
+        me.Server!.Push(TLMN2Event.PassTurn, new PassTurnEmit { turnId = 2, playerId = Linh, table = Snapshot(Turn(3, Me)) });
         var end = new GameEndData
         {
             scoreboard = new() { winnerId = Me, results = [Result(Me, 1), Result(Linh, 2, "9♠ 9♥")] },
@@ -56,7 +56,7 @@ public sealed class TienLenMatchTests : BackendTest
             me.Shown);
         Assert.Equal((TLMN2TableState.Ended, 0, 2), (me.Table!.State, me.Table.MainPlayer!.CardCount, me.Table.GetPlayerById(Linh)!.CardCount));
         Assert.Equal((1195, 1800), (me.Money(Me), me.Money(Linh)));
-        Assert.Equal(0, me.Server.ForcedDisconnects);
+        Assert.Equal(0, me.Server!.ForcedDisconnects);
     }
 
     [Fact]
@@ -89,10 +89,10 @@ public sealed class TienLenMatchTests : BackendTest
             : state.OnPlayCards(new() { playerId = player, turnId = turnId, cardIds = Cards.Wire(cards), table = Snapshot(Turn(9, Me)) });
         Assert.Equal((code, 7, 2, 2), (move.Error, state.CurrentTurn!.Id, state.MainPlayer!.CardCount, state.GetPlayerById(Linh)!.CardCount));
 
-        if (cards == null) me.Server.Push(TLMN2Event.PassTurn, new PassTurnEmit { playerId = player, turnId = turnId });
-        else me.Server.Push(TLMN2Event.PlayCard, new PlayCardsEmit { playerId = player, turnId = turnId, cardIds = Cards.Wire(cards) });
+        if (cards == null) me.Server!.Push(TLMN2Event.PassTurn, new PassTurnEmit { playerId = player, turnId = turnId });
+        else me.Server!.Push(TLMN2Event.PlayCard, new PlayCardsEmit { playerId = player, turnId = turnId, cardIds = Cards.Wire(cards) });
         CatchUp();
-        Assert.Equal(1, me.Server.ForcedDisconnects);
+        Assert.Equal(1, me.Server!.ForcedDisconnects);
         Assert.Equal("turn 7: linh", me.Shown[2]);
     }
 
@@ -126,7 +126,7 @@ public sealed class TienLenMatchTests : BackendTest
     {
         var dealt = Snapshot(turn);
         foreach (var player in dealt.players!.Values) player.status = TLMN2PlayerStatus.Playing;
-        me.Server.Push(TLMN2Event.GameStarted, new GameStarted_Emit
+        me.Server!.Push(TLMN2Event.GameStarted, new GameStarted_Emit
         {
             table = dealt, gameEnd = end,
             cards = [new() { id = Me, cards = Cards.Wire(mine), cardsCount = 2 }, new() { id = Linh, cardsCount = others }],
@@ -134,7 +134,7 @@ public sealed class TienLenMatchTests : BackendTest
     }
 
     void Play(string player, int turnId, string cards, TurnData? next, string? lastCards = null, GameEndData? end = null) =>
-        me.Server.Push(TLMN2Event.PlayCard, new PlayCardsEmit { turnId = turnId, playerId = player, cardIds = Cards.Wire(cards), table = Snapshot(next, lastCards), gameEnd = end });
+        me.Server!.Push(TLMN2Event.PlayCard, new PlayCardsEmit { turnId = turnId, playerId = player, cardIds = Cards.Wire(cards), table = Snapshot(next, lastCards), gameEnd = end });
 
     TableData Snapshot(TurnData? turn, string? lastCards = null)
     {
