@@ -25,7 +25,9 @@ sealed class TestServer : IAsyncDisposable
 
     public string Folder => folder;
 
-    public static async Task<TestServer> Start((TimeSpan, TimeSpan)? ping = null)
+    public static Task<TestServer> Start() => Start(null);
+
+    public static async Task<TestServer> Start((TimeSpan, TimeSpan)? ping)
     {
         var server = new TestServer { Ping = ping };
         await server.Restart();
