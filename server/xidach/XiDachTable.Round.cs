@@ -180,6 +180,7 @@ sealed partial class XiDachTable
     {
         drawing = null;
         var results = Settle();
+        LetOwnGo();
         foreach (var seat in seats)
         {
             seat.Gold = books.GoldOf(seat.Player);
