@@ -26,6 +26,7 @@ public sealed class SampleServer : IHttpService
             },
             ranked_tournament_user = new() { user_id = "sample", elo = 1_240, current_rank = new() { rank_id = 6, medal = 8007 } },
         },
+        ["v1/stamina"] = new StaminaV1Response { value = 75 },
         ["v1/friends"] = new[] { "Bảo", "Linh", "Tuấn" }.Select(static name => new ApiFriend { id = name, display_name = name, state = (int)FriendState.Pending }).ToArray(),
     };
 
