@@ -46,6 +46,7 @@ public sealed class CelebrationTests : UITest
         BeAt(5);
         World.Step();
         Assert.Equal((true, false), (Sees("Medal"), Sees("Level")));
+        Play(0.5);
         GlobalApp.Resolve<IAuthentication>().Logout(false);
         Play(0.2);
         Assert.False(Sees("Medal"));

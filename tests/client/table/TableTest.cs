@@ -7,7 +7,8 @@ public abstract class TableTest : UITest
     {
         var isReady = false;
         Table = SampleTable.Open(UI.Host, _ => Ready());
-        PlayUntil(() => isReady);
+        // Its sounds are made meanwhile, by the real clock.
+        Await(() => isReady);
 
         System.Collections.IEnumerator Ready()
         {
