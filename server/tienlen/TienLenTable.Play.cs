@@ -45,7 +45,7 @@ sealed partial class TienLenTable
         var hands = seats.Values.Select((seat, index) => new Hand(seat.Player, deck[(index * 13)..(index * 13 + 13)])).ToArray();
         match = new TienLenMatch(hands, lastWinner, stakes.EndsWithFirst);
         state = TLMN2TableState.Playing;
-        hasPlayed = true;
+        hasBegun = true;
         startedAt = Now;
         turnStart = Now + TienLenPace.Deal(seats.Count);
         commands.Clear();
@@ -140,7 +140,7 @@ sealed partial class TienLenTable
 
     void TellDeal(GameEndData? end)
     {
-        foreach (var seat in seats.Values.Where(static seat => seat.Own == null))
+        foreach (var seat in seats.Values)
             House.Tell(this, [seat.Player], TLMN2Event.GameStarted, Started(true, hand => hand.Player == seat.Player));
         if (guests.Count > 0) House.Tell(this, guests, TLMN2Event.GameStarted, Started(false, static _ => false));
         commands.Add(Started(true, static _ => true));
