@@ -19,7 +19,8 @@ sealed class PaperHouse(Random random) : ITableHouse, ITienLenBooks
 
     public Queue<string> Invited { get; } = [];
 
-    public long Now { get; set; } = 1_000_000_000;
+    /// <summary>Ahead of the real time, so that no client takes a turn for over.</summary>
+    public long Now { get; set; } = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
 
     public int Matches { get; private set; }
 

@@ -8,7 +8,7 @@ public sealed partial class TLMN2CommandQueue
     /// <summary>The newest copy of the table that has come, shown or not.</summary>
     public TableData? Latest { get; set; }
 
-    internal ITLMN2GameCommand[] WithFollowUps(ITLMN2GameCommand command)
+    ITLMN2GameCommand[] WithFollowUps(ITLMN2GameCommand command)
     {
         if (command.Command == TLMN2Event.GameStarted) return command.IsSuccess && command.Deserialize<GameStarted_Emit>() is { } started ? OfDeal(command, started) : [];
         if (!command.IsSuccess) return [command];
