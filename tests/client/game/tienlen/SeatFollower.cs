@@ -21,6 +21,11 @@ sealed class SeatFollower : Component, ITLMN2ActionHandler
 
     public List<string> Shown { get; } = [];
 
+    public List<IChatMessage> Talk { get; } = [];
+
+    /// <summary>Called while a deal would be shown.</summary>
+    public Action? OnDeal { get; set; }
+
     /// <summary>Answers for the user when it is the user's turn: a type, and cards as on the wire.</summary>
     public Func<ITLMN2Turn, (string Type, int[]? Cards)> Choose { get; set; } = static _ => ("none", null);
 
@@ -104,7 +109,12 @@ sealed class SeatFollower : Component, ITLMN2ActionHandler
     IEnumerator ITLMN2ActionHandler.OnPlayerLeaving(ITLMN2LeavingPlayers players) =>
         Note($"gone: {string.Join(' ', players.Players.Select(static player => player.PlayerId))}");
 
-    IEnumerator ITLMN2ActionHandler.OnGameStarted() => Note("deal");
+    IEnumerator ITLMN2ActionHandler.OnGameStarted()
+    {
+        Shown.Add("deal");
+        OnDeal?.Invoke();
+        yield break;
+    }
 
     IEnumerator ITLMN2ActionHandler.OnPlayerJoinTable(ITLMN2PlayerData player)
     {
@@ -142,7 +152,11 @@ sealed class SeatFollower : Component, ITLMN2ActionHandler
 
     IEnumerator ITLMN2ActionHandler.StopCountdownStart() => Note("no countdown");
 
-    IEnumerator ITLMN2ActionHandler.OnPlayerChatted(IChatMessage message) => Note($"chat of {message.SenderId}: {message.Content}");
+    IEnumerator ITLMN2ActionHandler.OnPlayerChatted(IChatMessage message)
+    {
+        Talk.Add(message);
+        yield break;
+    }
 
     IEnumerator ITLMN2ActionHandler.OnPlayerDisconnect(ITLMN2PlayerData player) => Note($"lost: {player.Id}");
 
