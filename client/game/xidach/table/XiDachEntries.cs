@@ -1,0 +1,16 @@
+namespace Vostrel.Game;
+
+/// <summary>The Xi Dach table, played against the simulator or stopped at one of its moments.</summary>
+static class XiDachEntries
+{
+    [GalleryEntry("xidach", "play", "waiting", "take-bank", "bottle", "bet", "deal", "own-turn", "own-bank", "bust", "their-turn", "dealer-turn", "end", "all-lost")]
+    static void Show(SceneObject stage, string state)
+    {
+        SampleServer.SignIn();
+        var app = SampleApp.Open();
+        app.Serve(new TableState());
+        SampleApp.OpenUI(stage);
+        XDData.I = state == "play" ? new XDDataFake(new Random(3)) : new SampleRound(state);
+        XDGameSpawner.PlayGame(new XDBet(0, 0), 1);
+    }
+}
