@@ -53,6 +53,8 @@ public abstract class PlayerInteraction<TSeat> : UIResolver where TSeat : Player
     {
         ObjChatTextContainer.SetActive(false);
         Throwables?.OnThrowItem += OnThrowItemClicked;
+        // No other seat may cover the things to choose from.
+        Throwables?.BtnOpen?.Clicked += Host.SetAsLastSibling;
         if (Emoji == null) return;
         emjInstance = Emoji;
         Emoji.OnPlayAnim += OnClickPlayAnim;

@@ -3,7 +3,7 @@ using System.Collections;
 namespace Vostrel.Game;
 
 /// <summary>One moment of a round, to be looked at. The cards are always the same.</summary>
-sealed class SampleRound(string moment) : XDDataFake(new Random(7), hands)
+sealed class SampleRound(string moment) : XDDataFake(new Random(7), moment == "bank-wins" ? weakHands : hands)
 {
     const long ThinkingTime = 9500;
 
@@ -17,6 +17,8 @@ sealed class SampleRound(string moment) : XDDataFake(new Random(7), hands)
         [114, 413],
         [103, 303, 403, 215],
     ];
+
+    static readonly int[][] weakHands = [[110, 407], [309, 108], [207, 210], [305, 406, 310], [109, 413], [103, 313, 403]];
 
     static long Now => GlobalApp.Resolve<ITime>().Timestamp;
 
@@ -63,6 +65,18 @@ sealed class SampleRound(string moment) : XDDataFake(new Random(7), hands)
                 yield return Resume(me, me, 2);
                 yield return handler.AskInput(me, null, null);
                 break;
+            case "talk":
+                yield return Resume(dealer, dealer, 0);
+                yield return Say(players[4], "chat", new { Message = "Nhanh lên thầy ơi!" });
+                yield return Say(players[2], "throw", new { UserId = players[5].Id, Message = "tomato" });
+                break;
+            case "moods" or "things":
+                yield return Resume(dealer, dealer, 0);
+                yield return null;
+                yield return null;
+                if (moment == "moods") XDGameSceneComponents.I!.Host.GetInChildren<InGameEmoji>()!.OnClickOpen();
+                else XDGameSceneComponents.I!.Host.Find("UpperLeft")!.GetInChildren<InGameInteraction>()!.BtnOpen!.Click();
+                break;
             case "bust":
                 yield return Resume(dealer, me, 2);
                 yield return Draw(me);
@@ -75,15 +89,13 @@ sealed class SampleRound(string moment) : XDDataFake(new Random(7), hands)
                 yield return Resume(dealer, dealer, 1);
                 yield return Draw(dealer);
                 break;
-            case "end" or "all-lost":
+            case "end":
                 yield return Resume(dealer, me, 2);
-                if (moment == "all-lost")
-                {
-                    dealer.StartTurn(Now, Now + ThinkingTime);
-                    for (var i = 0; i < 2; i++) table.DealOneMoreCard(dealer);
-                }
-                Settle(table, dealer);
-                yield return handler.PlayEndGameAndReward(null);
+                yield return End(me);
+                break;
+            case "bank-wins":
+                yield return Resume(dealer, dealer, 1);
+                yield return End(dealer);
                 break;
         }
 
@@ -97,6 +109,14 @@ sealed class SampleRound(string moment) : XDDataFake(new Random(7), hands)
             }
         }
 
+        IEnumerator Say(IXDPlayerData player, string kind, object content) =>
+            new XDCommandHandlers(table, handler, GlobalApp.Resolve<IXDGameServer>(), GlobalApp.Resolve<ITime>(), new XDPeople()).HandleCommand(new XDGameCommand
+            {
+                cmd = XDCommands.Chat,
+                sender = player.Id,
+                data = new XDServerModals.Misc_Chat_Emit { chatType = kind, content = WireJson.Write(content) },
+            });
+
         IEnumerator Resume(IXDPlayerData dealer, IXDPlayerData actor, int draws)
         {
             table.SetLeader(dealer.Id);
@@ -105,6 +125,13 @@ sealed class SampleRound(string moment) : XDDataFake(new Random(7), hands)
             for (var i = 0; i < draws; i++) table.DealOneMoreCard(actor);
             yield return handler.Construct(false, null);
             yield return handler.OnBeginTurn(actor, Now, Now + ThinkingTime);
+        }
+
+        IEnumerator End(IXDPlayerData last)
+        {
+            yield return handler.OnPlayerPassTurn(last, null, null, null);
+            Settle(table, dealer);
+            yield return handler.PlayEndGameAndReward(null);
         }
 
         IEnumerator Draw(IXDPlayerData player)

@@ -3,7 +3,7 @@ namespace Vostrel.Game;
 /// <summary>The Xi Dach table, played against the simulator or stopped at one of its moments.</summary>
 static class XiDachEntries
 {
-    [GalleryEntry("xidach", "play", "waiting", "take-bank", "bottle", "bet", "deal", "own-turn", "own-bank", "bust", "their-turn", "dealer-turn", "end", "all-lost")]
+    [GalleryEntry("xidach", "play", "waiting", "take-bank", "bottle", "bet", "deal", "own-turn", "own-bank", "talk", "moods", "things", "bust", "their-turn", "dealer-turn", "end", "bank-wins")]
     static void Show(SceneObject stage, string state)
     {
         SampleServer.SignIn();
