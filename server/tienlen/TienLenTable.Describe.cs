@@ -52,7 +52,7 @@ sealed partial class TienLenTable
     PlayerCardData[] DescribeHands(Func<Hand, bool> isSeen) =>
         [.. match?.Hands.Select(hand => new PlayerCardData { id = hand.Player, cardsCount = hand.Cards.Count, cards = isSeen(hand) ? [.. hand.Cards] : null }) ?? []];
 
-    TurnData? DescribeTurn() => match is not { IsOver: false } || IsBetting ? null : new TurnData
+    TurnData? DescribeTurn() => match is not { IsOver: false } || !IsPlaying || IsBetting ? null : new TurnData
     {
         id = match.TurnId, playerId = match.Actor?.Player ?? "", specialPlayerIds = [.. match.Choppers.Select(static hand => hand.Player)],
         startTimestamp = turnStart, endTimestamp = turnEnd, huongSaiBtn = IsOfferedTheLead,

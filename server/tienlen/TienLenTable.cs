@@ -209,7 +209,7 @@ sealed partial class TienLenTable : GameTable
 
     void SendAway(Seat seat, string reason)
     {
-        if (IsInMatch(seat)) seat.Leaves = reason;
+        if (IsInMatch(seat)) seat.Leaves ??= reason;
         else Remove([(seat, reason)]);
     }
 

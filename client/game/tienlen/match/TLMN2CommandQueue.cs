@@ -14,12 +14,16 @@ public sealed partial class TLMN2CommandQueue(Func<ITLMN2ActionHandler, TLMN2Com
     Routine? loop;
     AsyncAction? halt;
     int untilHalt;
+    bool isShowing;
 
     /// <summary>The table scene; null when there is none.</summary>
     public ITLMN2ActionHandler? Handler { get; private set; }
 
     /// <summary>Whether the table shows what comes.</summary>
     public bool IsRunning => loop is { IsRunning: true };
+
+    /// <summary>Whether all that has come is shown.</summary>
+    public bool IsIdle => IsRunning && !isShowing && pending.Count == 0;
 
     /// <summary>Takes what the server sends, and adds what follows from it.</summary>
     public void Receive(ITLMN2GameCommand command)
@@ -51,6 +55,7 @@ public sealed partial class TLMN2CommandQueue(Func<ITLMN2ActionHandler, TLMN2Com
     {
         loop?.Stop();
         loop = null;
+        isShowing = false;
         GoOn();
     }
 
@@ -99,9 +104,11 @@ public sealed partial class TLMN2CommandQueue(Func<ITLMN2ActionHandler, TLMN2Com
             }
             if (pending is not [var command, ..]) continue;
             pending.RemoveAt(0);
+            isShowing = true;
             // One that fails has been logged, and must not hold up the others.
             var run = Handler!.Context.StartRoutine(commandHandler.HandleCommand(command));
             yield return Wait.While(() => run.IsRunning);
+            isShowing = false;
         }
     }
 }
