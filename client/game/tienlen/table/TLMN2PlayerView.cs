@@ -29,9 +29,6 @@ public partial class TLMN2PlayerView : PlayerViewBase
     /// <summary>Null while the place is empty.</summary>
     [NotAuthored] public ITLMN2PlayerData? Player { get; private set; }
 
-    /// <summary>Says and throws what the player does.</summary>
-    public TLMN2PlayerInteraction? Interaction => field ??= Get<TLMN2PlayerInteraction>();
-
     protected override InGameCharacterTexts? InGameCharacterTexts => Scene?.TableView.InGameCharacterTexts;
 
     protected override ITime trustedTime => Table!.TrustedTime;

@@ -150,7 +150,7 @@ public sealed class XDTable : UIResolver, IXDActionHandler
             Timeout = Math.Max(1, endAt - Time.Timestamp) * 0.001f,
         };
         var answer = new AsyncAction<AlertButton>();
-        yield return UIManager.I!.Show<UIAutoChoseOptions>(UIMode.Overlay, question)!.WaitButton(answer);
+        yield return UIManager.I!.Show<IdleCheckToContinueController>(UIMode.Overlay, question)!.WaitButton(answer);
         cb?.Invoke(answer.Result == AlertButton.Yes, answer.Result.ToString());
     }
 

@@ -7,8 +7,6 @@ static class XiDachEntries
     static void Show(SceneObject stage, string state)
     {
         SampleServer.SignIn();
-        var app = SampleApp.Open();
-        app.Serve(new TableState());
         SampleApp.OpenUI(stage);
         XDData.I = state == "play" ? new XDDataFake(new Random(3)) : new SampleRound(state);
         XDGameSpawner.PlayGame(new XDBet(0, 0), 1);
