@@ -10,7 +10,7 @@ partial class XDPlayerView
     public void PlayEndGameVfx(bool isLeaderSpecialSet)
     {
         if (Data is not { IsGuest: false } player) return;
-        ShowTheirCards("END_GAME");
+        ShowTheirCards("EndGame");
         BetMoneyObj.Host.SetActive(false);
         var (points, kind, isAutoWin) = GetPoints();
         var gold = (player.WinLose ?? []).Where(change => change.GetId() == ItemIds.Gold && change.GetOwner() == player.Id).Sum(static change => change.GetDelta());

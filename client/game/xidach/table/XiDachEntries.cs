@@ -7,8 +7,8 @@ static class XiDachEntries
     static void Show(SceneObject stage, string state)
     {
         SampleServer.SignIn();
-        SampleApp.OpenUI(stage);
-        XDData.I = state == "play" ? new XDDataFake(new Random(3)) : new SampleRound(state);
-        XDGameSpawner.PlayGame(new XDBet(0, 0), 1);
+        var round = state == "play" ? new XDDataFake(new Random(3)) : new SampleRound(state);
+        round.JoinTable(null, 1, "Gallery");
+        SampleApp.OpenUI(stage).Show<XDGameSpawner>(UIMode.FullScreen)!.SpawnGame();
     }
 }
