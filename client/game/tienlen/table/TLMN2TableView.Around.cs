@@ -11,8 +11,10 @@ partial class TLMN2TableView
         if (left <= 0)
         {
             StopCountdown();
+            BtnStartGame.Host.SetActive(Data.CanStartGame());
             yield break;
         }
+        BtnStartGame.Host.SetActive(false);
         if (Data.Settings.Category != TLMN2Category.SatPhat) TLMN2GameSceneComponents.I!.VFXStartGameCountdown.Play(Math.Max(1, (int)(left / 1000)), true, null);
         else if (Data.SatPhatData is { MatchIndex: 0 })
         {
