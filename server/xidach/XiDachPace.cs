@@ -8,6 +8,9 @@ static class XiDachPace
     public const long Turn = 10_000;
     public const long IdleAnswer = 10_000;
 
+    /// <summary>For who isn't there, so that the others don't wait.</summary>
+    public const long AbsentTurn = 4000;
+
     /// <summary>Between the last player that a round needs and its beginning.</summary>
     public const long Gathering = 2500;
 

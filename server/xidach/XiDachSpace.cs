@@ -6,8 +6,6 @@ namespace Tolvix.Server;
 /// <summary>Finds and opens Xi Dach tables and hands them what players do.</summary>
 sealed class XiDachSpace(Ledger ledger, TableServices services) : TableSpace<XiDachTable>(ledger, services)
 {
-    const int LongestChat = 1000;
-
     static readonly XDBetLevel_Info[] tiers =
     [
         new() { id = 1, betAmounts = [3000, 6000, 12_000, 30_000] },
@@ -17,6 +15,7 @@ sealed class XiDachSpace(Ledger ledger, TableServices services) : TableSpace<XiD
     ];
 
     readonly XiDachBooks books = new(ledger);
+    readonly TableTalk talk = new(ledger, services);
 
     /// <summary>The codes of this game carry its name.</summary>
     public override object Refuse(string name, Refusal refusal) =>
@@ -54,7 +53,7 @@ sealed class XiDachSpace(Ledger ledger, TableServices services) : TableSpace<XiD
                 return Act(table => table.AnswerIdleCheck(player, Json.Read<Misc_IdleCheck_Request>(data).stillPlaying));
             case XDCommands.Chat:
                 var said = Json.Read<Misc_Chat_Request>(data);
-                if (said.chatType is not ("chat" or "emote" or "throw") || said.content is not { Length: > 0 and <= LongestChat }) throw Refusal.BadInput("Nobody would understand that.");
+                talk.Check(player, said.chatType, said.content);
                 return Act(table => table.Chat(player, said));
             default:
                 throw new Refusal(Refusal.NotSupported, $"\"{name}\" isn't answered here.");

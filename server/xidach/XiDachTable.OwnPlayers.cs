@@ -18,6 +18,13 @@ sealed partial class XiDachTable
         });
     }
 
+    /// <summary>Now and then one has had enough, and when the table is full one makes room.</summary>
+    void LetOwnGo()
+    {
+        var own = seats.FindAll(static seat => seat.Own != null);
+        if (own.Count > 0 && (seats.Count > Company || random.Next(12) == 0)) own[random.Next(own.Count)].Leaves = Leave;
+    }
+
     void Feel(string player, string feeling)
     {
         if (Has(player)) Chat(player, new() { chatType = "emote", content = feeling });

@@ -40,6 +40,13 @@ public sealed class XiDachTableTests : PlayTest
         Assert.True(Await(AccountData.I.RefreshMeWallet()).IsSuccess);
         Assert.Equal(shown, (long)AccountData.I.Gold);
 
+        // What the player does shows at once, and only once.
+        Data.SendChat("throw", """{"UserId":"linh","Message":"Egg"}""");
+        var thrown = Assert.Single(table.Said, static said => said.SenderId == AccountData.I.UserId).DeserializeContent<ChatModel>()!;
+        Assert.Equal((ChatModel.TYPE_INGAME_CHAT, AccountData.I.UserId), (thrown.Type, thrown.UserId));
+        var what = WireJson.Read<SmInGameChatModel>(thrown.Message)!;
+        Assert.Equal((SmInGameChatModel.TYPE_THROW_ITEM, """["linh","Egg"]"""), (what.type, what.message));
+
         Data.RegisterLeaveTable(true);
         Live(() => Data.Data == null);
         Assert.Equal("no_unfinished_table", Await(Data.GetUnFinishedGame()).CodeStr);
@@ -101,6 +108,8 @@ public sealed class XiDachTableTests : PlayTest
 
         public long Won { get; private set; }
 
+        public List<IChatMessage> Said { get; } = [];
+
         public override IEnumerator AskBet(long expired, long[] bets, AsyncAction<long>? cb)
         {
             HasBet = !Data.Data!.GetMainPlayer()!.IsLeader;
@@ -119,6 +128,12 @@ public sealed class XiDachTableTests : PlayTest
         {
             Won += Data.Data!.GetMainPlayer()!.WinLose?.Sum(static change => change.GetDelta()) ?? 0;
             Rounds++;
+            yield break;
+        }
+
+        public override IEnumerator OnPlayerChatted(IChatMessage message)
+        {
+            Said.Add(message);
             yield break;
         }
 

@@ -22,12 +22,7 @@ public sealed partial class TLMN2Data
     public AsyncAction<ITLMN2TableData> ViewNormalTable(JoinNormalTableInput input) => EnterNormalTable(TLMN2Event.ViewNormalTable, input);
 
     public AsyncAction<ITLMN2TableData> ViewCasualTable(ViewCasualTableInput input) =>
-        Enter<ViewCasualTableOutput>(TLMN2Event.ViewCasualTable, input, static answer => answer.table, (table, answer) =>
-        {
-            // It opens the table again, to take a seat or after a lost connection.
-            if (!string.IsNullOrEmpty(input.password)) table.Source.settings!.password = input.password;
-            GoOnWith(table, answer);
-        }, isAccountDirty: false);
+        Enter<ViewCasualTableOutput>(TLMN2Event.ViewCasualTable, input, static answer => answer.table, GoOnWith, isAccountDirty: false);
 
     /// <summary>Takes a seat at a friends' table, perhaps the one that the user watches: there the match goes on where it is.</summary>
     public AsyncAction<ITLMN2TableData> JoinSpecificTable(JoinSpecificTableInput input)
@@ -97,6 +92,7 @@ public sealed partial class TLMN2Data
             result.WithCodeStr("TLMN2_TABLE_NULL").Invoke(false, "table is null");
             yield break;
         }
+        InGameCurrencyIcon.RaiseChange(table.Settings.IsRealMode ? ItemIds.Gold : ItemIds.Silver);
         if (isAccountDirty) AccountData.I.MarkDirty();
         // Friends learn where the user plays, but need an invitation to a closed table.
         OnlineStatus.InMatch(table.Id, null);

@@ -11,7 +11,8 @@ sealed class SeatFollower : Component, ITLMN2ActionHandler
 {
     AsyncAction<ITLMN2TableData>? entering;
 
-    public SeatServer Server { get; private set; } = null!;
+    /// <summary>Null when there is a real one.</summary>
+    public SeatServer? Server { get; private set; }
 
     public TLMN2Data Match { get; private set; } = null!;
 
@@ -20,11 +21,16 @@ sealed class SeatFollower : Component, ITLMN2ActionHandler
 
     public List<string> Shown { get; } = [];
 
+    public List<IChatMessage> Talk { get; } = [];
+
+    /// <summary>Called while a deal would be shown.</summary>
+    public Action? OnDeal { get; set; }
+
     /// <summary>Answers for the user when it is the user's turn: a type, and cards as on the wire.</summary>
     public Func<ITLMN2Turn, (string Type, int[]? Cards)> Choose { get; set; } = static _ => ("none", null);
 
     /// <summary>Whether everything that has come is applied.</summary>
-    public bool IsCaughtUp => entering is { IsDone: true } && Server.IsEmpty && Match.IsIdle;
+    public bool IsCaughtUp => entering is { IsDone: true } && Server is not { IsEmpty: false } && Match.IsIdle;
 
     bool ITLMN2ActionHandler.IsValid => this.Exists();
     Component ITLMN2ActionHandler.Context => this;
@@ -32,9 +38,16 @@ sealed class SeatFollower : Component, ITLMN2ActionHandler
     /// <inheritdoc cref="SeatServer(string, Func{string, JToken, string?})"/>
     public static SeatFollower Of(string userId, Func<string, JToken, string?> ask)
     {
-        var follower = new SceneObject(userId).Add<SeatFollower>();
-        follower.Server = new(userId, ask);
-        follower.Match = new TLMN2Data(follower.Server);
+        var server = new SeatServer(userId, ask);
+        var follower = Of(new TLMN2Data(server));
+        follower.Server = server;
+        return follower;
+    }
+
+    public static SeatFollower Of(TLMN2Data match)
+    {
+        var follower = new SceneObject("Seat").Add<SeatFollower>();
+        follower.Match = match;
         return follower;
     }
 
@@ -76,7 +89,7 @@ sealed class SeatFollower : Component, ITLMN2ActionHandler
     public long Money(string userId, bool isSilver = false) =>
         Table?.GetPlayerById(userId)?.Profile?.Wallet is { } wallet ? isSilver ? wallet.silver : wallet.gold : -1;
 
-    protected override void OnUpdate() => Server.Deliver();
+    protected override void OnUpdate() => Server?.Deliver();
 
     IEnumerator ITLMN2ActionHandler.Construct(ITLMN2TableData table, bool isResume)
     {
@@ -96,7 +109,12 @@ sealed class SeatFollower : Component, ITLMN2ActionHandler
     IEnumerator ITLMN2ActionHandler.OnPlayerLeaving(ITLMN2LeavingPlayers players) =>
         Note($"gone: {string.Join(' ', players.Players.Select(static player => player.PlayerId))}");
 
-    IEnumerator ITLMN2ActionHandler.OnGameStarted() => Note("deal");
+    IEnumerator ITLMN2ActionHandler.OnGameStarted()
+    {
+        Shown.Add("deal");
+        OnDeal?.Invoke();
+        yield break;
+    }
 
     IEnumerator ITLMN2ActionHandler.OnPlayerJoinTable(ITLMN2PlayerData player)
     {
@@ -134,7 +152,11 @@ sealed class SeatFollower : Component, ITLMN2ActionHandler
 
     IEnumerator ITLMN2ActionHandler.StopCountdownStart() => Note("no countdown");
 
-    IEnumerator ITLMN2ActionHandler.OnPlayerChatted(IChatMessage message) => Note($"chat of {message.SenderId}: {message.Content}");
+    IEnumerator ITLMN2ActionHandler.OnPlayerChatted(IChatMessage message)
+    {
+        Talk.Add(message);
+        yield break;
+    }
 
     IEnumerator ITLMN2ActionHandler.OnPlayerDisconnect(ITLMN2PlayerData player) => Note($"lost: {player.Id}");
 

@@ -39,7 +39,7 @@ public sealed class TienLenMatchTests : BackendTest
         Sit();
         Deal("3♠ 4♠", 2, Turn(1, Me));
         Play(Me, 1, "3♠", Turn(2, Linh), lastCards: "3♠");
-        me.Server.Push(TLMN2Event.PassTurn, new PassTurnEmit { turnId = 2, playerId = Linh, table = Snapshot(Turn(3, Me)) });
+        me.Server!.Push(TLMN2Event.PassTurn, new PassTurnEmit { turnId = 2, playerId = Linh, table = Snapshot(Turn(3, Me)) });
         var end = new GameEndData
         {
             scoreboard = new() { winnerId = Me, results = [Result(Me, 1), Result(Linh, 2, "9♠ 9♥")] },
@@ -56,7 +56,23 @@ public sealed class TienLenMatchTests : BackendTest
             me.Shown);
         Assert.Equal((TLMN2TableState.Ended, 0, 2), (me.Table!.State, me.Table.MainPlayer!.CardCount, me.Table.GetPlayerById(Linh)!.CardCount));
         Assert.Equal((1195, 1800), (me.Money(Me), me.Money(Linh)));
-        Assert.Equal(0, me.Server.ForcedDisconnects);
+        Assert.Equal(0, me.Server!.ForcedDisconnects);
+    }
+
+    [Fact]
+    public void A_table_that_was_covered_is_built_again_and_goes_on()
+    {
+        Sit();
+        Deal("3♠ 4♠", 2, Turn(1, Linh));
+        CatchUp();
+        me.Host.SetActive(false);
+        Play(0.1);
+        Play(Linh, 1, "9♥", Turn(2, Me), lastCards: "9♥");
+        me.Server!.Deliver();
+        Play(0.1);
+        me.Host.SetActive(true);
+        CatchUp();
+        Assert.Equal(["turn 1: linh", "table goes on", "turn 1: linh", "linh plays 9♥", "turn 2: me"], me.Shown[2..]);
     }
 
     [Fact]
@@ -89,10 +105,10 @@ public sealed class TienLenMatchTests : BackendTest
             : state.OnPlayCards(new() { playerId = player, turnId = turnId, cardIds = Cards.Wire(cards), table = Snapshot(Turn(9, Me)) });
         Assert.Equal((code, 7, 2, 2), (move.Error, state.CurrentTurn!.Id, state.MainPlayer!.CardCount, state.GetPlayerById(Linh)!.CardCount));
 
-        if (cards == null) me.Server.Push(TLMN2Event.PassTurn, new PassTurnEmit { playerId = player, turnId = turnId });
-        else me.Server.Push(TLMN2Event.PlayCard, new PlayCardsEmit { playerId = player, turnId = turnId, cardIds = Cards.Wire(cards) });
+        if (cards == null) me.Server!.Push(TLMN2Event.PassTurn, new PassTurnEmit { playerId = player, turnId = turnId });
+        else me.Server!.Push(TLMN2Event.PlayCard, new PlayCardsEmit { playerId = player, turnId = turnId, cardIds = Cards.Wire(cards) });
         CatchUp();
-        Assert.Equal(1, me.Server.ForcedDisconnects);
+        Assert.Equal(1, me.Server!.ForcedDisconnects);
         Assert.Equal("turn 7: linh", me.Shown[2]);
     }
 
@@ -112,6 +128,80 @@ public sealed class TienLenMatchTests : BackendTest
         Assert.Equal(2, me.Table!.MainPlayer!.CardCount);
     }
 
+    [Fact]
+    public void Whoever_wants_to_leave_does_so_at_once_or_after_the_match()
+    {
+        Sit();
+        answers[TLMN2Event.RequestLeaveTable] = _ => new { leaveImmediately = false };
+        answers[TLMN2Event.CancelLeaveTable] = _ => new CancelRegisterLeaveTableResponse { playerId = Me, playerPosition = 1 };
+        Assert.Equal("later", Await(me.Match.RequestLeaveTable()).Result);
+        Assert.True(me.Table!.MainPlayer!.IsLeaving);
+        Await(me.Match.CancelLeaveTable());
+        Assert.False(me.Table.MainPlayer.IsLeaving);
+
+        me.Server!.Push(TLMN2Event.PlayerLeave, new LeavingPlayers { leavingPlayers = [new() { playerId = Linh, reason = TLMN2LeaveReason.Idle }], ownerId = Me });
+        CatchUp();
+        Assert.Equal(["me"], me.Table.GetPlayers().Select(static player => player.Id));
+        answers[TLMN2Event.RequestLeaveTable] = _ => new { leaveImmediately = true };
+        Assert.Equal("now", Await(me.Match.RequestLeaveTable()).Result);
+        PlayUntil(() => me.Table == null);
+        Assert.Equal(["gone: linh", "gone: me", "lobby"], me.Shown[1..]);
+    }
+
+    [Fact]
+    public void Into_a_pot_the_money_is_seen_to_go()
+    {
+        (table.settings!.category, table.settings.mode) = (TLMN2Category.SatPhat, TLMN2Mode.SatPhat);
+        Sit();
+        (table.players![1].wallet!.gold, table.players[3].wallet!.gold) = (600, 1600);
+        table.satphat = new()
+        {
+            pot = new() { amount = 800, status = "unclaimed" },
+            potPassiveMoneyFlows = [Stake(Me, 900), Stake(Linh, 1900)],
+            pokerBetting = new() { phase = TLMN2BetPhase.Betting, turn = new() { playerId = Linh, allowActions = [TLMN2BetAction.Bet, TLMN2BetAction.Fold] } },
+        };
+        me.OnDeal = () => me.Shown.Add($"{me.Money(Me)} {me.Money(Linh)}");
+        Deal("3♠ 4♠", 2, null);
+        table.satphat.pokerBetting = new()
+        {
+            phase = TLMN2BetPhase.Ended,
+            history =
+            [
+                new() { playerId = Linh, action = TLMN2BetAction.Bet, amount = 100, total = 100 },
+                new() { playerId = Me, action = TLMN2BetAction.Raise, amount = 300, total = 300 },
+                new() { playerId = Linh, action = TLMN2BetAction.Call, amount = 200, total = 300 },
+            ],
+        };
+        me.Server!.Push(TLMN2Event.PokerBetAction, new SatPhat_PokerBetAction_Emit { satphat = table.satphat, turn = Turn(1, Linh) });
+        CatchUp();
+        Assert.Equal(["deal", "900 1900", "bet, pot 800", "turn 1: linh"], me.Shown[1..]);
+        Assert.Equal((600, 1600), (me.Money(Me), me.Money(Linh)));
+        var bets = me.Table!.SatPhatData!.GetResponse();
+        Assert.Equal([(Linh, 300, 3), (Me, 300, 2)], bets.TotalBets.Select(static bet => (bet.UserId!, (int)bet.TotalBet, bet.BetTurnCount)));
+        Assert.Equal((true, Linh, 200), (bets.IsFinished, bets.ActorId, bets.Bet));
+
+        static BetMoneyFlow Stake(string player, long left) => new() { fromId = player, toId = PotId, beforeTax = 100, afterTax = 100, netAmount = left };
+    }
+
+    [Theory]
+    [InlineData(TLMN2ChatType.Chat, """{"UserId":"an","Message":"chào"}""", SmInGameChatModel.TYPE_NORMAL_CHAT, "chào")]
+    [InlineData(TLMN2ChatType.Emote, "SmileLOL", SmInGameChatModel.TYPE_EMOJI, "SmileLOL")]
+    [InlineData(TLMN2ChatType.Throw, """{"UserId":"an","Message":"12"}""", SmInGameChatModel.TYPE_THROW_ITEM, """["an","12"]""")]
+    [InlineData("whisper", "{}", null, null)]
+    [InlineData(TLMN2ChatType.Chat, "chào", null, null)]
+    public void Talk_does_not_wait_for_the_cards(string kind, string content, string? type, string? message)
+    {
+        Sit();
+        me.Server!.Push(TLMN2Event.Chat, new Misc_Chat { sender = "me", chatType = kind, content = content }, sender: Linh);
+        CatchUp();
+        if (content == "chào") ExpectError("Unexpected character");
+        Assert.Equal(type == null ? 0 : 1, me.Talk.Count);
+        if (type == null) return;
+        var shown = WireJson.Read<ChatModel>(me.Talk[0].Content)!;
+        var line = WireJson.Read<SmInGameChatModel>(shown.Message)!;
+        Assert.Equal((Linh, Linh, type, message), (me.Talk[0].SenderId, shown.UserId, line.type, line.message));
+    }
+
     sealed record Refusal(string Code);
 
     void Sit()
@@ -122,11 +212,11 @@ public sealed class TienLenMatchTests : BackendTest
 
     void CatchUp() => PlayUntil(() => me.IsCaughtUp);
 
-    void Deal(string mine, int others, TurnData turn, GameEndData? end = null)
+    void Deal(string mine, int others, TurnData? turn, GameEndData? end = null)
     {
         var dealt = Snapshot(turn);
         foreach (var player in dealt.players!.Values) player.status = TLMN2PlayerStatus.Playing;
-        me.Server.Push(TLMN2Event.GameStarted, new GameStarted_Emit
+        me.Server!.Push(TLMN2Event.GameStarted, new GameStarted_Emit
         {
             table = dealt, gameEnd = end,
             cards = [new() { id = Me, cards = Cards.Wire(mine), cardsCount = 2 }, new() { id = Linh, cardsCount = others }],
@@ -134,7 +224,7 @@ public sealed class TienLenMatchTests : BackendTest
     }
 
     void Play(string player, int turnId, string cards, TurnData? next, string? lastCards = null, GameEndData? end = null) =>
-        me.Server.Push(TLMN2Event.PlayCard, new PlayCardsEmit { turnId = turnId, playerId = player, cardIds = Cards.Wire(cards), table = Snapshot(next, lastCards), gameEnd = end });
+        me.Server!.Push(TLMN2Event.PlayCard, new PlayCardsEmit { turnId = turnId, playerId = player, cardIds = Cards.Wire(cards), table = Snapshot(next, lastCards), gameEnd = end });
 
     TableData Snapshot(TurnData? turn, string? lastCards = null)
     {
