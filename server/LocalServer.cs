@@ -34,6 +34,7 @@ public sealed class LocalServer : IAsyncDisposable
         if (faults != null) Tests = new TestControls(clock, ledger, faults, notice);
         alarm = new TableAlarm(clock);
         var services = new TableServices(clock, tables, alarm, new OwnPlayers(ledger), options.Seed);
+        ledger.Do(TienLenBooks.ReturnPots);
         var sockets = new SocketServer(new Dictionary<string, SocketSpace>
         {
             [SocketPacket.DefaultSpace] = new LobbySpace(ledger),

@@ -87,6 +87,11 @@ static class Schema
             match text not null references playedMatch on delete cascade, primary key (player, ended, match)) without rowid;
         create index playersOfMatch on matchOfPlayer (match);
         """,
+        """
+        create table pot (
+            place text not null, player text not null references player on delete cascade, gold integer not null,
+            primary key (place, player)) without rowid;
+        """,
     ];
 
     public static void Prepare(Database database)

@@ -19,6 +19,11 @@ interface ITienLenBooks
     /// <summary>Nobody pays more than he has.</summary>
     MergedMoneyFlow[] Pay(TableSettings table, IEnumerable<Debt> debts);
 
+    /// <summary>Puts money into the pot of a table. It stays in sight there: a pot that nobody wins goes back.</summary>
+    BetMoneyFlow[] Stake(string table, IReadOnlyDictionary<string, long> amounts);
+
+    BetMoneyFlow PayPot(string table, string winner);
+
     /// <summary>Settles a match, with all that it changes for its players.</summary>
     MatchResult Close(TableSettings table, ScoreboardData scoreboard, IEnumerable<Debt> debts);
 
@@ -33,5 +38,6 @@ sealed record MatchResult(MergedMoneyFlow[] Flows, PlayerReward[] Rewards, (bool
 
 /// <param name="Table">As it was when the cards were dealt.</param>
 /// <param name="Dealt">The whole hands.</param>
+/// <param name="Data">The commands, in the form that replays read.</param>
 sealed record MatchRecord(
-    TableData Table, long StartedAt, GameEndData End, IReadOnlyDictionary<string, int[]> Dealt, IReadOnlyList<MergedMoneyFlow> Penalties, IReadOnlyList<object> Commands);
+    TableData Table, long StartedAt, GameEndData End, IReadOnlyDictionary<string, int[]> Dealt, IReadOnlyList<MergedMoneyFlow> Penalties, object Data);

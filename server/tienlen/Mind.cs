@@ -22,6 +22,28 @@ static class Mind
         return (long)Math.Min(time * player.Pace, TienLenPace.Turn / 2);
     }
 
+    /// <summary>Goes by how many hands would be worse, and sometimes by nothing at all.</summary>
+    public static (string Action, long Amount) Bet(SeatView view, Betting betting, int strength, Random random)
+    {
+        const int compared = 40;
+        var plan = new HandPlan(view);
+        var mine = plan.Judge(view.Cards);
+        var hidden = Enumerable.Range((int)CardValue.Ba * 10, 130).Where(card => card % 10 is >= 1 and <= 4 && !view.Cards.Contains(card)).ToArray();
+        var better = 0;
+        for (var i = 0; i < compared; i++)
+        {
+            random.Shuffle(hidden);
+            if (mine < plan.Judge(hidden.Take(view.Cards.Length))) better++;
+        }
+        var trust = better / (double)compared + (random.NextDouble() - 0.5) * (OwnPlayer.Strongest + 1 - strength) * 0.15;
+        var price = betting.ToAnswer / (double)betting.Most;
+        if (trust > 0.93 && betting.Allowed.Contains(TLMN2BetAction.AllIn)) return (TLMN2BetAction.AllIn, betting.Most);
+        if (trust > 0.7 && betting.Allowed.Contains(TLMN2BetAction.Raise) && betting.Most > betting.Least)
+            return (TLMN2BetAction.Raise, Math.Min(betting.Most, Math.Max(betting.ToAnswer, betting.Least) * 2));
+        if (betting.ToAnswer == 0) return (TLMN2BetAction.Bet, betting.Least);
+        return trust < 0.25 + price * 0.35 ? (TLMN2BetAction.Fold, 0) : (TLMN2BetAction.Call, betting.ToAnswer);
+    }
+
     /// <summary>Gets rid of the lowest it can, and keeps twos and bombs for no particular moment.</summary>
     static int[] Simple(SeatView view, Random random)
     {

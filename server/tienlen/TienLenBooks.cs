@@ -44,6 +44,40 @@ sealed class TienLenBooks(Ledger ledger) : ITienLenBooks
 
     public MergedMoneyFlow[] Pay(TableSettings table, IEnumerable<Debt> debts) => ledger.Do(work => Pay(work, table, debts));
 
+    public BetMoneyFlow[] Stake(string table, IReadOnlyDictionary<string, long> amounts) => ledger.Do(work =>
+    {
+        var flows = new List<BetMoneyFlow>();
+        foreach (var (player, wanted) in amounts)
+        {
+            var gold = Player.FindOrNone(work, player)?.Gold ?? 0;
+            var paid = Math.Min(wanted, gold);
+            if (paid <= 0) continue;
+            Items.Take(work, player, ItemIds.Gold, paid);
+            work.Db.Run($"""
+                insert into pot (place, player, gold) values ({table}, {player}, {paid})
+                on conflict (place, player) do update set gold = gold + excluded.gold
+                """);
+            flows.Add(new BetMoneyFlow { fromId = player, toId = PotId, beforeTax = paid, afterTax = paid, netAmount = gold - paid, potAmount = PotOf(work, table) });
+        }
+        return flows.ToArray();
+    });
+
+    public BetMoneyFlow PayPot(string table, string winner) => ledger.Do(work =>
+    {
+        var pot = PotOf(work, table);
+        var tax = pot * Tax / 100;
+        work.Db.Run($"delete from pot where place = {table}");
+        Items.Give(work, winner, ItemIds.Gold, pot - tax);
+        return new BetMoneyFlow { fromId = PotId, toId = winner, beforeTax = pot, tax = tax, afterTax = pot - tax, netAmount = Player.FindOrNone(work, winner)?.Gold ?? 0 };
+    });
+
+    /// <summary>Gives everybody back what lies in pots whose tables went down with the server.</summary>
+    public static void ReturnPots(Work work)
+    {
+        foreach (var (player, gold) in work.Db.List($"delete from pot returning player, gold", static row => (row.Text(0)!, row.Long(1))))
+            Items.Give(work, player, ItemIds.Gold, gold);
+    }
+
     public MatchResult Close(TableSettings table, ScoreboardData scores, IEnumerable<Debt> debts) => ledger.Do(work =>
     {
         var flows = Pay(work, table, debts);
@@ -66,7 +100,7 @@ sealed class TienLenBooks(Ledger ledger) : ITienLenBooks
             players = players.Select(player => Describe(work, player, match.Dealt[player.id!])),
             moneyFlows = match.End.moneyFlows, penatiesMoneyFlows = match.Penalties, match.End.rewards,
         };
-        Matches.Keep(work, match.Table.gameId!, players.Select(static player => player.id!), metadata, new { commands = match.Commands });
+        Matches.Keep(work, match.Table.gameId!, players.Select(static player => player.id!), metadata, match.Data);
     });
 
     static object Describe(Work work, PlayerData seat, int[] cards)
@@ -79,6 +113,8 @@ sealed class TienLenBooks(Ledger ledger) : ITienLenBooks
             avatar = player?.Avatar, avatarFrame = player?.Frame, skinIds = player == null ? [] : Outfits.Worn(work, player.Id), seat.wallet, cards,
         };
     }
+
+    static long PotOf(Work work, string table) => work.Db.Value<long>($"select coalesce(sum(gold), 0) from pot where place = {table}");
 
     static MergedMoneyFlow[] Pay(Work work, TableSettings table, IEnumerable<Debt> debts)
     {

@@ -11,6 +11,9 @@ static class TienLenPace
     /// <summary>What a message may need from a client to here.</summary>
     public const long Travel = 500;
 
+    /// <summary>A bet is shown before the next one is asked for.</summary>
+    public const long Bet = 2_000;
+
     public const long Countdown = 4_000;
 
     /// <summary>The results are shown before anything else happens.</summary>

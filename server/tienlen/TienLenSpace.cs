@@ -55,6 +55,14 @@ sealed class TienLenSpace(Ledger ledger, TableServices services) : TableSpace<Ti
                 return AtOwn(player, table => new { leaveImmediately = table.RequestLeave(player) });
             case TLMN2Event.CancelLeaveTable:
                 return AtOwn(player, table => table.CancelLeave(player));
+            case TLMN2Event.PokerBetAction:
+                var bet = Read<SatPhatBetActionInput>(data);
+                AtOwn(player, table => table.Bet(player, bet.action, bet.amount));
+                return new { };
+            case TLMN2Event.PlayerContinueDecision:
+                var decision = Read<SatPhatNextSet5Input>(data);
+                AtOwn(player, table => table.Decide(player, decision.continuePlaying));
+                return new { };
             case TLMN2Event.IdleCheck:
                 AtOwn(player, table => table.AnswerIdleCheck(player, Read<Misc_IdleCheck_Input>(data).stillPlaying));
                 return new { };

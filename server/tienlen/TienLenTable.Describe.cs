@@ -36,7 +36,7 @@ sealed partial class TienLenTable
         id = Id, numberId = Number, gameId = matchId, state = state,
         players = new(seats.ToDictionary(static seat => seat.Key, seat => DescribeSeat(seat.Value))),
         isFirstTurnOnFreshTable = match?.MustPlayLowest == true,
-        turn = DescribeTurn(), round = DescribeRound(),
+        turn = DescribeTurn(), round = DescribeRound(), satphat = DescribeSeries(),
         scoreboard = match?.Hands.Any(static hand => !hand.IsPlaying) == true ? DescribeScores(match.Hands.Where(static hand => !hand.IsPlaying), null) : null,
         guestsIds = [.. guests],
     };
@@ -52,7 +52,7 @@ sealed partial class TienLenTable
     PlayerCardData[] DescribeHands(Func<Hand, bool> isSeen) =>
         [.. match?.Hands.Select(hand => new PlayerCardData { id = hand.Player, cardsCount = hand.Cards.Count, cards = isSeen(hand) ? [.. hand.Cards] : null }) ?? []];
 
-    TurnData? DescribeTurn() => match is not { IsOver: false } ? null : new TurnData
+    TurnData? DescribeTurn() => match is not { IsOver: false } || IsBetting ? null : new TurnData
     {
         id = match.TurnId, playerId = match.Actor?.Player ?? "", specialPlayerIds = [.. match.Choppers.Select(static hand => hand.Player)],
         startTimestamp = turnStart, endTimestamp = turnEnd, huongSaiBtn = IsOfferedTheLead,

@@ -17,7 +17,7 @@ sealed partial class TienLenTable
     public PlayCardsEmit Play(string player, int turnId, int[] cards)
     {
         var seat = Required(player);
-        if (match?.Find(player) is not { } hand || match.TurnId != turnId) throw new Refusal("error.not_your_turn", "It isn't your turn.");
+        if (match?.Find(player) is not { } hand || match.TurnId != turnId || IsBetting) throw new Refusal("error.not_your_turn", "It isn't your turn.");
         var move = Do(hand, cards);
         seat.Missed = 0;
         return DescribePlay(move, DescribeProgress(), null, null);
@@ -44,7 +44,6 @@ sealed partial class TienLenTable
         random.Shuffle(deck);
         var hands = seats.Values.Select((seat, index) => new Hand(seat.Player, deck[(index * 13)..(index * 13 + 13)])).ToArray();
         match = new TienLenMatch(hands, lastWinner, stakes.EndsWithFirst);
-        matchId = Guid.NewGuid().ToString("N");
         state = TLMN2TableState.Playing;
         hasPlayed = true;
         startedAt = Now;
@@ -53,9 +52,13 @@ sealed partial class TienLenTable
         penalties.Clear();
         dealt.Clear();
         foreach (var hand in hands) dealt[hand.Player] = [.. hand.Cards];
+        if (IsSatPhat) OpenPot();
+        matchId = series?.Id ?? Guid.NewGuid().ToString("N");
 
         var win = InstantWin.Find(hands, match.MustPlayLowest);
-        if (win == null) StartTurn();
+        if (win != null) series?.Betting = null;
+        else if (IsBetting) StartBet();
+        else StartTurn();
         start = Describe(true);
         if (win == null) TellDeal(null);
         else End(win);
@@ -122,13 +125,15 @@ sealed partial class TienLenTable
         Forget("thought");
         state = TLMN2TableState.Ended;
         lastWinner = scores.winnerId;
+        if (series?.Match == PotSeries.LastMatch) PayPot(lastWinner!);
         var result = books.Close(settings, scores, debts);
         var end = new GameEndData { scoreboard = scores, moneyFlows = result.Flows, rewards = result.Rewards };
         tell(end);
-        books.Record(new MatchRecord(start!, startedAt, end, dealt, penalties, commands));
+        Plan("results", Now + TienLenPace.Results, Gather);
+        if (series != null) EndMatchOfSeries(end);
+        else books.Record(new MatchRecord(start!, startedAt, end, dealt, penalties, new { commands }));
         match = null;
         foreach (var (isUp, news) in result.Ranks) Say(isUp ? TLMN2Event.RankUp : TLMN2Event.RankDown, news);
-        Plan("results", Now + TienLenPace.Results, Gather);
         var leaving = seats.Values.Where(static seat => seat.Leaves != null).Select(static seat => (seat, seat.Leaves!)).ToArray();
         if (leaving.Length > 0) Remove(leaving);
     }

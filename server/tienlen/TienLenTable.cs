@@ -219,18 +219,21 @@ sealed partial class TienLenTable : GameTable
         foreach (var (seat, _) in leaving) seats.Remove(seat.Position);
         if (leaving.Any(gone => gone.Seat.Player == owner))
             owner = seats.Values.OrderBy(static seat => seat.Own != null).FirstOrDefault()?.Player;
+        if (series != null && leaving.Count > 0 && seats.Count == 1) ForfeitSeries(seats.Values.Single().Player);
         var news = new LeavingPlayers
         {
             leavingPlayers = [.. leaving.Select(static gone => new LeavingPlayer { playerId = gone.Seat.Player, playerPosition = gone.Seat.Position, reason = gone.Reason })],
             ownerId = owner ?? "",
-            leaveImmediately = true,
+            leaveImmediately = true, satphat = DescribeSeries(),
         };
+        if (series?.IsClaimed == true) series = null;
         var isKick = leaving.All(static gone => gone.Reason == TLMN2LeaveReason.Kicked);
         Say(isKick ? TLMN2Event.KickPlayer : TLMN2Event.PlayerLeave, news, except: isTold ? null : leaving[0].Seat.Player, also: leaving.Select(static gone => gone.Seat.Player));
         foreach (var (seat, _) in leaving)
         {
             Forget("lost " + seat.Player);
             Forget("idle " + seat.Player);
+            undecided.Remove(seat.Player);
             House.Left(this, seat.Player);
         }
         CloseIfEmpty();
@@ -241,6 +244,7 @@ sealed partial class TienLenTable : GameTable
     void CloseIfEmpty()
     {
         if (HasPeople) return;
+        if (series != null && seats.Count > 0) PayPot(seats.Values.First().Player);
         foreach (var seat in seats.Values) House.Left(this, seat.Player);
         seats.Clear();
     }
@@ -248,7 +252,7 @@ sealed partial class TienLenTable : GameTable
     /// <summary>Sees to it that a match begins as soon as there are enough players, and that there are.</summary>
     void Gather()
     {
-        if (IsOver || IsPlaying || IsPlanned("results")) return;
+        if (IsOver || IsPlaying || IsPlanned("results") || undecided.Count > 0) return;
         CallCompany();
         var isEnough = seats.Count >= 2;
         if (state == TLMN2TableState.WaitingToStart && !isEnough)

@@ -17,6 +17,11 @@ sealed class TienLenClient(TestServer server, TestPlayer player, TestSocket sock
 
     public TurnData? Turn { get; private set; }
 
+    public SatPhatData? Pot { get; private set; }
+
+    /// <summary>What chops have brought or cost in this match.</summary>
+    public long Chops { get; private set; }
+
     public static async Task<TienLenClient> Connect(TestServer server, TestPlayer player)
     {
         var client = new TienLenClient(server, player, await player.Connect("/tienlen"));
@@ -56,11 +61,22 @@ sealed class TienLenClient(TestServer server, TestPlayer player, TestSocket sock
         var deal = await Next<GameStarted_Emit>("gameStarted");
         Cards = [.. deal.cards!.Single(hand => hand.id == Id).cards!];
         Turn = deal.table!.turn;
+        Pot = deal.table.satphat;
         var end = deal.gameEnd;
         var target = false;
+        Chops = 0;
         while (end == null)
         {
-            if (Turn!.playerId == Id || Turn.specialPlayerIds!.Contains(Id))
+            if (Turn == null)
+            {
+                if (Pot!.pokerBetting!.turn!.playerId == Id) await Send("pokerBetAction", new SatPhatBetActionInput { action = Pot.pokerBetting.history!.Length == 0 ? "bet" : "call" });
+                var said = await Next("pokerBetAction", "gameEnded");
+                if (said["scoreboard"] != null) return WireJson.Read<GameEndData>(said.ToString())!;
+                (Pot, Turn) = (WireJson.Read<SatPhatData>(said["satphat"]!.ToString()), said["turn"] is JObject turn ? WireJson.Read<TurnData>(turn.ToString()) : null);
+                if (Pot!.GetFoldedPlayer() == null) continue;
+                return await Next<GameEndData>("gameEnded");
+            }
+            if (Turn.playerId == Id || Turn.specialPlayerIds!.Contains(Id))
             {
                 if (target) await Send("playCard", new PlayCardsInput { turnId = Turn.id, cards = [] });
                 else await Send("playCard", new PlayCardsInput { turnId = Turn.id, cards = [Cards.Min()] });
@@ -69,10 +85,15 @@ sealed class TienLenClient(TestServer server, TestPlayer player, TestSocket sock
             var move = WireJson.Read<PlayCardsEmit>(news.ToString())!;
             Assert.Equal(Turn.id, move.turnId);
             if (move.playerId == Id) Cards.RemoveAll(card => move.cardIds?.Contains(card) == true);
+            Chops += Change(move.chatHeoPenalty);
+            Pot = move.table!.satphat ?? Pot;
             (Turn, target, end) = (move.table!.turn, move.table.round!.playedCards!.Length > 0, move.gameEnd);
         }
         return end;
     }
+
+    /// <summary>What a flow of money changes for this player.</summary>
+    public long Change(MergedMoneyFlow? flow) => flow?.toId == Id ? flow.afterTax : flow?.fromId == Id ? -flow.beforeTax : 0;
 
     public ValueTask DisposeAsync() => socket.DisposeAsync();
 

@@ -1,0 +1,184 @@
+using static Vostrel.Rules.TLMN2Modals;
+
+namespace Tolvix.Server;
+
+/// <summary>What only tables with a pot do.</summary>
+sealed partial class TienLenTable
+{
+    /// <summary>Null at other tables, and until the next series begins.</summary>
+    PotSeries? series;
+
+    /// <summary>Who has been asked for another series and hasn't answered.</summary>
+    readonly HashSet<string> undecided = [];
+
+    bool IsSatPhat => settings.category == TLMN2Category.SatPhat;
+
+    bool IsBetting => series?.Betting is { IsOver: false };
+
+    public void Bet(string player, string? action, long amount)
+    {
+        Required(player);
+        if (!IsBetting) throw new Refusal("error.not_your_turn", "Nobody bets now.");
+        var betting = series!.Betting!;
+        betting.Act(player, action, amount, turnStart, turnEnd);
+        turnStart = Now + TienLenPace.Bet;
+        if (!betting.IsOver)
+        {
+            StartBet();
+            TellBets();
+            return;
+        }
+        Forget("thought");
+        // What nobody has answered isn't at stake.
+        var answered = betting.Totals.Values.Min();
+        Stake(series.Active, betting.Totals.Keys.ToDictionary(static player => player, _ => answered));
+        if (betting.Folded is { } folded)
+        {
+            Forget("turn");
+            foreach (var hand in match!.Hands) hand.Rank = hand.Player == folded ? Hand.Last : 1;
+            End(DescribeScores(match.Hands, null), [], end =>
+            {
+                TellBets();
+                Say(TLMN2Event.GameEnded, end);
+                commands.Add(Envelope(TLMN2Event.GameEnded, end, Sys));
+            });
+            return;
+        }
+        StartTurn();
+        TellBets();
+    }
+
+    public void Decide(string player, bool goesOn)
+    {
+        if (!undecided.Remove(player)) return;
+        // His client has left by itself.
+        if (!goesOn) Remove([(Required(player), TLMN2LeaveReason.Leave)], isTold: false);
+        else if (undecided.Count == 0) BeginAnew();
+    }
+
+    /// <summary>Everybody pays for the next match. The bets before the last one come first.</summary>
+    void OpenPot()
+    {
+        series ??= new PotSeries();
+        series.Passive.Clear();
+        series.Active.Clear();
+        Stake(series.Passive, seats.Values.ToDictionary(static seat => seat.Player, _ => settings.betAmount));
+        if (series.Match < PotSeries.LastMatch) return;
+        var first = match!.Actor!.Player;
+        var most = Math.Min(seats.Values.Min(static seat => seat.Purse.Wallet.gold), settings.betAmount * 20);
+        if (most > 0) series.Betting = new Betting(first, match.Hands.Single(hand => hand.Player != first).Player, settings.betAmount, most);
+    }
+
+    void Stake(List<BetMoneyFlow> flows, IReadOnlyDictionary<string, long> amounts)
+    {
+        foreach (var flow in books.Stake(Id, amounts))
+        {
+            flows.Add(flow);
+            series!.Pot = flow.potAmount;
+            series.Flows.Add(flow);
+            SeatOf(flow.fromId!)!.Purse.Wallet.gold = flow.netAmount;
+        }
+    }
+
+    void StartBet()
+    {
+        var betting = series!.Betting!;
+        turnEnd = turnStart + TienLenPace.Turn;
+        Plan("turn", turnEnd + TienLenPace.Travel, () => Bet(betting.Actor, TLMN2BetAction.Fold, 0));
+        Forget("thought");
+        if (SeatOf(betting.Actor)!.Own is not { } own) return;
+        var hand = match!.Find(betting.Actor)!;
+        Plan("thought", turnStart + random.Next(1500, 4000), () =>
+        {
+            var (action, amount) = Mind.Bet(new SeatView(match, hand), betting, own.Strength, random);
+            Bet(hand.Player, action, amount);
+        });
+    }
+
+    void TellBets()
+    {
+        var news = new SatPhat_PokerBetAction_Emit { satphat = DescribeSeries(), turn = DescribeTurn() };
+        Say(TLMN2Event.PokerBetAction, news);
+        commands.Add(Envelope(TLMN2Event.PokerBetAction, news, Sys));
+    }
+
+    /// <summary>The pot goes to who won the last match, or to who is still there.</summary>
+    void PayPot(string winner)
+    {
+        if (series is not { Pot: > 0 }) return;
+        var flow = books.PayPot(Id, winner);
+        series.Passive.Add(flow);
+        series.Flows.Add(flow);
+        series.IsClaimed = true;
+        series.Pot = 0;
+    }
+
+    void EndMatchOfSeries(GameEndData end)
+    {
+        series!.LastEnd = end;
+        series.Recorded.Add(new { commands = commands.ToArray(), matchIndex = series.Match });
+        series.Flows.AddRange(end.moneyFlows!);
+        series.Flows.AddRange(penalties);
+        series.Betting = null;
+        if (series.Match++ < PotSeries.LastMatch) return;
+        RecordSeries();
+        series = null;
+        Plan("results", Now + TienLenPace.Results, AskToGoOn);
+    }
+
+    void RecordSeries()
+    {
+        var end = new GameEndData { scoreboard = series!.LastEnd!.scoreboard, rewards = series.LastEnd.rewards, moneyFlows = [.. series.Flows] };
+        books.Record(new MatchRecord(start!, startedAt, end, dealt, [], new { commands = series.Recorded }));
+    }
+
+    /// <summary>Who leaves between the matches leaves the pot to the other.</summary>
+    void ForfeitSeries(string winner)
+    {
+        PayPot(winner);
+        if (series!.Recorded.Count > 0) RecordSeries();
+        series.IsClaimed = true;
+    }
+
+    void AskToGoOn()
+    {
+        undecided.UnionWith(seats.Values.Where(static seat => seat.Own == null).Select(static seat => seat.Player));
+        if (seats.Values.FirstOrDefault(seat => seat.Own != null && random.Next(5) == 0) is { } tired) Remove([(tired, TLMN2LeaveReason.Leave)]);
+        if (undecided.Count == 0 || seats.Count < 2)
+        {
+            BeginAnew();
+            return;
+        }
+        var until = Now + TienLenPace.IdleAnswer;
+        Say(TLMN2Event.PlayerContinueDecision, new SatPhatContinueAsk_Emit
+        {
+            players = [.. undecided], timer = new() { ["startTimestamp"] = Now, ["endTimestamp"] = until }, message = "ASKING_START_NEW_SET5",
+        });
+        Plan("decision", until + TienLenPace.Travel, () => Remove([.. undecided.Select(player => (Required(player), TLMN2LeaveReason.Idle))]));
+    }
+
+    void BeginAnew()
+    {
+        undecided.Clear();
+        Forget("decision");
+        Gather();
+    }
+
+    SatPhatData? DescribeSeries()
+    {
+        if (!IsSatPhat) return null;
+        var betting = series?.Betting;
+        return new SatPhatData
+        {
+            matchIndex = series?.Match ?? 0, originalBetAmount = settings.betAmount,
+            pot = new SaphatPot { amount = series?.Pot ?? 0, status = series?.IsClaimed == true ? "claimed" : "unclaimed" },
+            potPassiveMoneyFlows = [.. series?.Passive ?? []], potActiveMoneyFlows = [.. series?.Active ?? []],
+            pokerBetting = new SatPhatPockerBetInfo
+            {
+                // Where nobody bets, the betting is over.
+                phase = IsBetting ? TLMN2BetPhase.Betting : TLMN2BetPhase.Ended, minBet = betting?.Least ?? 0, maxBet = betting?.Most ?? 0, history = [.. betting?.History ?? []],
+                turn = IsBetting ? new SatPhatPockerBetTurn { playerId = betting!.Actor, startTimestamp = turnStart, endTimestamp = turnEnd, allowActions = betting.Allowed } : null,
+            },
+        };
+    }
+}
