@@ -39,7 +39,7 @@ public sealed class LocalServer : IAsyncDisposable
         {
             [SocketPacket.DefaultSpace] = new LobbySpace(ledger),
             ["/tienlen"] = new TienLenSpace(ledger, services),
-            ["/xidach"] = new NoTables(ledger, "xidach"),
+            ["/xidach"] = new XiDachSpace(ledger, services),
         }, faults);
 
         app = Build(options);

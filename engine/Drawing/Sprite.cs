@@ -64,6 +64,8 @@ public sealed class Sprite
     /// <summary>The best there is for that many pixels a unit, null while there is none yet.</summary>
     internal SpriteTexture? Find(float wanted, float usual)
     {
+        // Squeezed to nothing; a texture made for that would pass for the only one.
+        if (wanted <= 0) return null;
         wanted = MathF.Min(wanted, LargestTexture / MathF.Max(Size.X, Size.Y));
         SpriteTexture? best = null;
         for (var i = Textures.Count - 1; i >= 0; i--)

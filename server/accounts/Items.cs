@@ -41,13 +41,21 @@ static class Items
         if (quantity == 0) return;
         var (taken, shortage) = item switch
         {
-            ItemIds.Gold => (work.Db.Run($"update player set gold = gold - {quantity} where id = {player} and gold >= {quantity}"), ApiCode.SHOP_InsufficientGold),
+            ItemIds.Gold => (work.Db.Run($"update player set gold = gold - {quantity} where id = {player} and gold - {work.HeldGold.GetValueOrDefault(player)} >= {quantity}"), ApiCode.SHOP_InsufficientGold),
             ItemIds.Silver => (work.Db.Run($"update player set silver = silver - {quantity} where id = {player} and silver >= {quantity}"), "api.wallet.silver.insufficient"),
             ItemIds.Vora => (work.Db.Run($"update player set vora = vora - {quantity} where id = {player} and vora >= {quantity}"), ApiCode.SHOP_InsufficientVora),
             _ => (TakeFromInventory(work, player, item, quantity), ApiCode.UserInventoryQuantityInsufficient),
         };
         if (taken == 0) throw new Refusal(shortage);
     }
+
+    /// <summary>Gold or silver that the player can lose. 0 for somebody who is gone.</summary>
+    public static long Spendable(Work work, string? player, int currency) => Player.FindOrNone(work, player) switch
+    {
+        null => 0,
+        var owner when currency == ItemIds.Silver => owner.Silver,
+        var owner => owner.Gold - work.HeldGold.GetValueOrDefault(owner.Id),
+    };
 
     public static long Count(Work work, string player, int item) =>
         work.Db.Value<long>($"select quantity from item where player = {player} and item = {item} and (expires = 0 or expires > {work.Now})");

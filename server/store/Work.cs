@@ -17,6 +17,9 @@ sealed class Work(Database database, Surroundings around)
 
     public ServiceNotice Notice => around.Notice;
 
+    /// <summary>Gold that somebody is playing for, by player. It can't be spent meanwhile.</summary>
+    public Dictionary<string, long> HeldGold => around.HeldGold;
+
     public long Now { get; } = around.Clock.Now;
 
     /// <summary>The id of the signed-in player who asks; without one the request is refused.</summary>
@@ -64,4 +67,7 @@ sealed class Work(Database database, Surroundings around)
 }
 
 /// <summary>What all work shares.</summary>
-sealed record Surroundings(ServerClock Clock, Random Random, GameTables Tables, PlayerLines Lines, ChatRooms Rooms, Outbox Outbox, ServiceNotice Notice);
+sealed record Surroundings(ServerClock Clock, Random Random, GameTables Tables, PlayerLines Lines, ChatRooms Rooms, Outbox Outbox, ServiceNotice Notice)
+{
+    public Dictionary<string, long> HeldGold { get; } = [];
+}

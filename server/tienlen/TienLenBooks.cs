@@ -50,7 +50,7 @@ sealed class TienLenBooks(Ledger ledger) : ITienLenBooks
         foreach (var (player, wanted) in amounts)
         {
             var gold = Player.FindOrNone(work, player)?.Gold ?? 0;
-            var paid = Math.Min(wanted, gold);
+            var paid = Math.Min(wanted, Items.Spendable(work, player, ItemIds.Gold));
             if (paid <= 0) continue;
             Items.Take(work, player, ItemIds.Gold, paid);
             work.Db.Run($"""
@@ -122,7 +122,7 @@ sealed class TienLenBooks(Ledger ledger) : ITienLenBooks
         var flows = new List<MergedMoneyFlow>();
         foreach (var debt in debts)
         {
-            var paid = Math.Min(debt.Amount, Player.FindOrNone(work, debt.From) is { } payer ? Money(table, payer.Wallet) : 0);
+            var paid = Math.Min(debt.Amount, Items.Spendable(work, debt.From, item));
             if (paid <= 0) continue;
             var tax = item == ItemIds.Gold ? paid * Tax / 100 : 0;
             Items.Take(work, debt.From, item, paid);

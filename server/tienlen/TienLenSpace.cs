@@ -12,6 +12,7 @@ sealed class TienLenSpace(Ledger ledger, TableServices services) : TableSpace<Ti
     const long LeastForQuickPlay = 45_000;
 
     readonly TienLenBooks books = new(ledger);
+    readonly TableTalk talk = new(ledger, services);
     int lastNumber = 1000;
 
     protected override object Answer(SocketSession session, string name, JToken data)
@@ -67,7 +68,9 @@ sealed class TienLenSpace(Ledger ledger, TableServices services) : TableSpace<Ti
                 AtOwn(player, table => table.AnswerIdleCheck(player, Read<Misc_IdleCheck_Input>(data).stillPlaying));
                 return new { };
             case TLMN2Event.Chat:
-                AtOwn(player, table => table.Chat(player, Read<Misc_Chat>(data)));
+                var said = Read<Misc_Chat>(data);
+                talk.Check(player, said.chatType, said.content);
+                AtOwn(player, table => table.Chat(player, said));
                 return new { };
             default:
                 throw new Refusal(Refusal.NotSupported, $"\"{name}\" isn't answered here.");

@@ -45,14 +45,17 @@ sealed partial class TienLenTable
     {
         id = seat.Player, position = seat.Position, status = IsInMatch(seat) ? TLMN2PlayerStatus.Playing : TLMN2PlayerStatus.Waiting,
         isDisconnected = !seat.IsConnected, isLeaving = seat.Leaves != null,
-        wallet = seat.Purse.Wallet, stamina = seat.Purse.Stamina, isTableOwner = IsCasual && seat.Player == owner,
+        wallet = Copy(seat.Purse.Wallet), stamina = seat.Purse.Stamina, isTableOwner = IsCasual && seat.Player == owner,
         result = match?.Find(seat.Player) is { IsPlaying: false } hand ? DescribeResult(hand) : null,
     };
+
+    /// <summary>What is recorded doesn't change with what happens later.</summary>
+    static UserWallet Copy(UserWallet wallet) => new() { gold = wallet.gold, vora = wallet.vora, silver = wallet.silver, exp = wallet.exp };
 
     PlayerCardData[] DescribeHands(Func<Hand, bool> isSeen) =>
         [.. match?.Hands.Select(hand => new PlayerCardData { id = hand.Player, cardsCount = hand.Cards.Count, cards = isSeen(hand) ? [.. hand.Cards] : null }) ?? []];
 
-    TurnData? DescribeTurn() => match is not { IsOver: false } || IsBetting ? null : new TurnData
+    TurnData? DescribeTurn() => match is not { IsOver: false } || !IsPlaying || IsBetting ? null : new TurnData
     {
         id = match.TurnId, playerId = match.Actor?.Player ?? "", specialPlayerIds = [.. match.Choppers.Select(static hand => hand.Player)],
         startTimestamp = turnStart, endTimestamp = turnEnd, huongSaiBtn = IsOfferedTheLead,

@@ -4,12 +4,15 @@ using static Vostrel.Rules.XDServerModals;
 namespace Tolvix.Server;
 
 /// <summary>Somebody at a Xi Dach table.</summary>
-sealed class XiDachSeat(string player, int position)
+/// <param name="own">Set for the house's own players.</param>
+sealed class XiDachSeat(string player, int position, OwnPlayer? own)
 {
     public string Player { get; } = player;
 
     /// <summary>From 1.</summary>
     public int Position { get; } = position;
+
+    public OwnPlayer? Own { get; } = own;
 
     /// <summary>As of the last look into the purse.</summary>
     public long Gold { get; set; }
@@ -19,10 +22,10 @@ sealed class XiDachSeat(string player, int position)
 
     public bool IsDealer { get; set; }
 
-    public bool IsDisconnected { get; set; }
+    public bool IsConnected { get; set; } = true;
 
     /// <summary>Why the player goes when the round ends; null for whoever stays.</summary>
-    public string? LeavingReason { get; set; }
+    public string? Leaves { get; set; }
 
     /// <summary>Null until the player has said whether to deal.</summary>
     public bool? WantsToDeal { get; set; }
@@ -40,9 +43,9 @@ sealed class XiDachSeat(string player, int position)
     /// <summary>Has been asked whether anybody is there, and has not answered yet.</summary>
     public bool IsAskedIfThere { get; set; }
 
-    public CardsResult Verdict => CardsResult.Judge(IsDealer, Hand);
-
     public ReadOnlySpan<int> Hand => CollectionsMarshal.AsSpan(Cards);
+
+    public CardsResult Verdict => CardsResult.Judge(IsDealer, Hand);
 
     /// <summary>Won at the deal: it is laid open at once and gets no turn.</summary>
     public bool HasAutoWin => XDUtils.GetPoints(IsDealer, Hand).kind.IsAutoWin();
@@ -58,16 +61,16 @@ sealed class XiDachSeat(string player, int position)
     /// <summary>
     /// Players see their own cards and those that win at the deal. The dealer, who plays last, draws openly.
     /// </summary>
-    public bool IsSeenBy(string reader, int card) => reader == Player || HasAutoWin || IsDealer && card >= 2;
+    public bool IsSeenBy(string reader, int card) => reader == Player || HasAutoWin || (IsDealer && card >= 2);
 
     /// <param name="reader">Null when all cards are on the table.</param>
     public PlayerData Describe(string? reader, bool isDrawing = false) => new()
     {
         id = Player,
         status = IsPlaying ? "playing" : "guest",
-        isDisconnected = IsDisconnected,
+        isDisconnected = !IsConnected,
         isDealer = IsDealer,
-        isLeaving = LeavingReason == "leave",
+        isLeaving = Leaves == XiDachTable.Leave,
         position = Position,
         betAmount = Bet ?? 0,
         cards = Cards.Count == 0 ? null : [.. Cards.Select((card, index) => reader == null || IsSeenBy(reader, index) ? CardData.FromTlmnCard(card) : new CardData())],

@@ -18,52 +18,55 @@ sealed partial class XiDachTable
 
     void BeginRound()
     {
-        SendAway(seats.Where(static seat => seat.IsDisconnected), "disconnected");
         foreach (var seat in seats)
         {
-            seat.Gold = world.GetGold(seat.Player);
+            seat.Gold = books.GoldOf(seat.Player);
             // Without a stake one only watches.
-            seat.IsPlaying = seat.Gold >= tier.betAmounts![0];
+            seat.IsPlaying = seat.IsConnected && seat.Gold >= LowestStake;
         }
         if (Playing.Count() < MinPlayers)
         {
             foreach (var seat in seats) seat.IsPlaying = false;
             State = XDTableState.NotStarted;
-            Rest();
-            TellAll(XDCommands.NotEnoughReadyPlayers, new NotEnoughReadyPlayers_Passive { players = Describe(null) });
+            Say(XDCommands.NotEnoughReadyPlayers, new NotEnoughReadyPlayers_Passive { players = Describe(null) });
+            Gather();
             return;
         }
         State = XDTableState.CuopCai;
         AskWhoIsThere();
-        TellAll(XDCommands.WaitForCuopCai, new WaitForCuopCai_Passive { players = Describe(null), timer = StartTimer(TableTiming.DealerQuestion) });
+        var timer = StartTimer(XiDachPace.DealerQuestion, ChooseDealer);
+        Say(XDCommands.WaitForCuopCai, new WaitForCuopCai_Passive { players = Describe(null), timer = timer });
+        foreach (var seat in Playing) LetOwnVolunteer(seat);
     }
 
     void ChooseDealer()
     {
         var volunteers = Volunteers();
         var dealer = volunteers.Length > 0
-            ? Require(volunteers[random.Next(volunteers.Length)])
+            ? Required(volunteers[random.Next(volunteers.Length)])
             : Playing.FirstOrDefault(seat => seat.Player == bigWinner && CanCover(seat)) ?? Playing.MaxBy(static seat => seat.Gold)!;
         dealer.IsDealer = true;
         var others = Betting.Count();
-        var cover = world.Hold(dealer.Player, tier.betAmounts![^1] * others) / others;
-        Stakes = [tier.betAmounts[0], .. tier.betAmounts.Skip(1).Where(stake => stake <= cover)];
+        var cover = books.Hold(dealer.Player, tier.betAmounts![^1] * others) / others;
+        // Nobody plays for more than the dealer can pay, where all are poor for even less than the lowest stake.
+        Stakes = [Math.Min(LowestStake, cover), .. tier.betAmounts.Skip(1).Where(stake => stake <= cover)];
 
         State = XDTableState.WaitingForBet;
-        TellAll(XDCommands.CuopCai, new CuopCai_Passive { dealerId = dealer.Player, dealerPosition = dealer.Position });
-        Show(volunteers.Length > 1 ? TableTiming.Bottle : TableTiming.Notice);
-        TellAll(XDCommands.WaitForBet, new WaitForBet_Passive { betAmounts = Stakes, timer = StartTimer(TableTiming.Bet) });
+        Say(XDCommands.CuopCai, new CuopCai_Passive { dealerId = dealer.Player, dealerPosition = dealer.Position });
+        Show(volunteers.Length > 1 ? XiDachPace.Bottle : XiDachPace.Notice);
+        Say(XDCommands.WaitForBet, new WaitForBet_Passive { betAmounts = Stakes, timer = StartTimer(XiDachPace.Bet, Deal) });
+        LetOwnBet();
     }
 
     /// <summary>Whether the player can pay everybody the lowest stake.</summary>
-    bool CanCover(XiDachSeat seat) => seat.Gold >= tier.betAmounts![0] * (Playing.Count() - 1);
+    bool CanCover(XiDachSeat seat) => seat.Gold >= LowestStake * (Playing.Count() - 1);
 
     string[] Volunteers() => [.. Playing.Where(static seat => seat.WantsToDeal == true).Select(static seat => seat.Player)];
 
     void Place(XiDachSeat seat, long amount)
     {
-        seat.Bet = world.Hold(seat.Player, amount);
-        TellAll(XDCommands.PlayerBet, new PlayerBet_Emitted { playerId = seat.Player, playerPosition = seat.Position, betAmount = seat.Bet.Value });
+        seat.Bet = books.Hold(seat.Player, amount);
+        Say(XDCommands.PlayerBet, new PlayerBet_Emitted { playerId = seat.Player, playerPosition = seat.Position, betAmount = seat.Bet.Value }, seat.Player);
     }
 
     void Deal()
@@ -79,19 +82,19 @@ sealed partial class XiDachTable
         foreach (var seat in Playing) seat.Cards.AddRange([pack.Dequeue(), pack.Dequeue()]);
 
         State = XDTableState.WaitingForDrawCards;
-        Show(TableTiming.Deal);
+        Show(XiDachPace.Deal);
         if (NextToDraw() is not { IsDealer: false } first)
         {
             // Nobody has a choice. Clients see the deal as part of this one event.
             EndRound(end =>
             {
-                TellAll(XDCommands.GameEnded, new GameEnded_Passive { gameEnd = end });
-                if (end.leavingPlayers != null) TellAll(XDCommands.LeaveTable, end.leavingPlayers);
+                Say(XDCommands.GameEnded, new GameEnded_Passive { gameEnd = end });
+                if (end.leavingPlayers != null) Say(XDCommands.LeaveTable, end.leavingPlayers);
             });
             return;
         }
         var (turn, timer) = StartTurn(first);
-        TellEach(XDCommands.GameStarted, reader => new GameStarted_Passive { players = Describe(reader), turn = turn, timer = timer });
+        SayToEach(XDCommands.GameStarted, reader => new GameStarted_Passive { players = Describe(reader), turn = turn, timer = timer });
     }
 
     /// <summary>The dealer plays last. Nobody does once the dealer has won, or when all others have.</summary>
@@ -107,13 +110,20 @@ sealed partial class XiDachTable
     {
         drawing = seat;
         turnId++;
-        return (new TurnData { id = turnId, playerId = seat.Player, playerPosition = seat.Position }, StartTimer(TableTiming.Turn));
+        LetOwnDraw();
+        return (new TurnData { id = turnId, playerId = seat.Player, playerPosition = seat.Position }, TurnTimer(seat));
     }
+
+    XDServerModals.Timer TurnTimer(XiDachSeat seat) => StartTimer(seat.IsConnected ? XiDachPace.Turn : XiDachPace.AbsentTurn, () =>
+    {
+        seat.Missed++;
+        Finish(seat);
+    });
 
     void Draw(XiDachSeat seat)
     {
         seat.Cards.Add(pack.Dequeue());
-        Show(TableTiming.Card);
+        Show(XiDachPace.Card);
         if (seat.Verdict.canHit)
         {
             var (turn, timer) = StartTurn(seat);
@@ -130,7 +140,7 @@ sealed partial class XiDachTable
         Tell(null, null, null);
         Finish(seat);
 
-        void Tell(TurnData? turn, XDServerModals.Timer? timer, GameEndData? end) => TellEach(XDCommands.PlayerHit, reader =>
+        void Tell(TurnData? turn, XDServerModals.Timer? timer, GameEndData? end) => SayToEach(XDCommands.PlayerHit, reader =>
         {
             var isSeen = seat.IsSeenBy(reader, seat.Cards.Count - 1);
             return new PlayerHit_Emitted
@@ -153,14 +163,14 @@ sealed partial class XiDachTable
         if (NextToDraw() is { } next)
         {
             (stand.turn, stand.timer) = StartTurn(next);
-            TellAll(XDCommands.PlayerStand, stand);
+            Say(XDCommands.PlayerStand, stand);
         }
         else
         {
             EndRound(end =>
             {
                 stand.gameEnd = end;
-                TellAll(XDCommands.PlayerStand, stand);
+                Say(XDCommands.PlayerStand, stand);
             });
         }
     }
@@ -170,23 +180,25 @@ sealed partial class XiDachTable
     {
         drawing = null;
         var results = Settle();
+        LetOwnGo();
         foreach (var seat in seats)
         {
-            seat.Gold = world.GetGold(seat.Player);
-            seat.LeavingReason ??= seat.IsDisconnected ? "disconnected" : seat.IsAskedIfThere ? "idle" : seat.Gold < tier.betAmounts![0] ? "not_enough_gold" : null;
+            seat.Gold = books.GoldOf(seat.Player);
+            seat.Leaves ??= !seat.IsConnected ? "disconnected" : seat.IsAskedIfThere ? "idle" : seat.Gold < LowestStake ? "not_enough_gold" : null;
         }
-        var leavers = seats.Where(static seat => seat.LeavingReason != null).ToArray();
+        var leavers = seats.Where(static seat => seat.Leaves != null).ToArray();
         tell(new GameEndData
         {
             players = Playing.ToDictionary(static seat => seat.Position, static seat => seat.Describe(null)),
             results = results,
-            leavingPlayers = leavers.Length == 0 ? null : [.. leavers.Select(static seat => Leaving(seat, seat.LeavingReason!))],
+            leavingPlayers = leavers.Length == 0 ? null : [.. leavers.Select(Leaving)],
         });
-        foreach (var seat in leavers) Remove(seat);
-        foreach (var seat in seats) seat.Renew();
         State = XDTableState.GameEnded;
-        Show(TableTiming.Settlement);
-        Rest(0);
+        foreach (var seat in seats) seat.Renew();
+        Show(XiDachPace.Settlement);
+        thinkingTime = 0;
+        Plan(Phase, shownAt, BeginRound);
+        Remove(leavers);
     }
 
     Dictionary<int, EndGameResult> Settle()
@@ -218,7 +230,7 @@ sealed partial class XiDachTable
             goldAfterTax = total,
         };
         changes[dealer.Player] = total;
-        world.Settle(changes);
+        books.Settle(changes);
         bigWinner = changes.MaxBy(static change => change.Value).Key;
         return results;
     }

@@ -5,20 +5,30 @@ namespace Tolvix.Server;
 // Who sits at the table.
 sealed partial class XiDachTable
 {
+    /// <summary>The code for who finds every seat taken.</summary>
+    public const string Full = "error.table_full";
+
+    /// <summary>Why somebody goes who wants to.</summary>
+    public const string Leave = "leave";
+
+    /// <summary>The house's own players make room for people.</summary>
+    public bool CanSeat => seats.Count < MaxPlayers || Polite != null;
+
+    XiDachSeat? Polite => seats.Find(static seat => seat is { Own: not null, IsPlaying: false });
+
+    public override bool Has(string player) => SeatOf(player) != null;
+
+    /// <summary>Who comes back finds the old seat.</summary>
     public JoinTable_Response Join(string player)
     {
-        if (seats.Count == MaxPlayers) throw new Refusal("xidach.error.table_full", "This table is full.");
-        var gold = world.GetGold(player);
-        if (gold < tier.betAmounts![0]) throw new Refusal("xidach.error.not_enough_gold", "You don't have the lowest stake.");
-        var seat = new XiDachSeat(player, Enumerable.Range(1, MaxPlayers).First(position => seats.TrueForAll(other => other.Position != position)))
+        if (Has(player)) SetConnected(player, true);
+        else
         {
-            Gold = gold,
-            // Who comes while the dealer is sought takes part.
-            IsPlaying = State == XDTableState.CuopCai,
-        };
-        TellAll(XDCommands.JoinTable, new JoinTable_Emitted { player = seat.Describe(null) });
-        seats.Insert(seats.FindLastIndex(other => other.Position < seat.Position) + 1, seat);
-        if (State == XDTableState.NotStarted && seats.Count >= MinPlayers && IsResting) Rest(TableTiming.Gathering);
+            var gold = books.Admit(player, LowestStake);
+            if (seats.Count == MaxPlayers && Polite is { } polite) SendAway(polite, Leave);
+            if (seats.Count == MaxPlayers) throw new Refusal(Full, "Every seat is taken.");
+            SitDown(player, null, gold);
+        }
         return See(player);
     }
 
@@ -29,89 +39,142 @@ sealed partial class XiDachTable
         var dealer = seats.Find(static seat => seat.IsDealer);
         return new()
         {
-            player = players[Require(player).Position],
+            player = players[Required(player).Position],
             table = new()
             {
-                id = id,
+                id = Id,
                 state = State,
                 betLevel = tier.id,
                 players = players,
                 dealerId = dealer?.Player,
                 dealerPosition = dealer?.Position ?? 0,
-                timer = RunningTimer,
+                timer = thinkingTime == 0 ? null : TimerOf(thinkingTime, Math.Clamp(phaseEndsAt - Now, 0, thinkingTime)),
                 turn = drawing == null ? null : new() { id = turnId, playerId = drawing.Player, playerPosition = drawing.Position },
                 betAmounts = Stakes,
             },
         };
     }
 
-    /// <summary>Back after a lost connection or an ended program.</summary>
-    public JoinTable_Response Rejoin(string player)
+    public override void SetConnected(string player, bool isConnected)
     {
-        var seat = Require(player);
-        seat.IsDisconnected = false;
-        foreach (var other in seats)
-            if (other != seat) world.Tell(other.Player, XDCommands.Reconnect, new Reconnect_Passive { player = seat.Describe(other.Player, seat == drawing) });
-        return See(player);
+        if (SeatOf(player) is not { } seat || seat.IsConnected == isConnected) return;
+        seat.IsConnected = isConnected;
+        if (isConnected)
+        {
+            Forget("lost " + player);
+            SayToEach(XDCommands.Reconnect, reader => new Reconnect_Passive { player = seat.Describe(reader, seat == drawing) }, player, except: player);
+            return;
+        }
+        Say(XDCommands.Disconnect, new Disconnect_Passive { playerId = player, playerPosition = seat.Position }, player, except: player);
+        Plan("lost " + player, Now + XiDachPace.ComeBack, () =>
+        {
+            if (!seat.IsPlaying) SendAway(seat, "disconnected");
+        });
     }
 
-    public void Disconnect(string player)
-    {
-        var seat = Require(player);
-        seat.IsDisconnected = true;
-        TellAll(XDCommands.Disconnect, new Disconnect_Passive { playerId = player, playerPosition = seat.Position });
-        if (IsResting) Rest(TableTiming.Absence);
-    }
-
-    /// <summary>Whether the player is gone; otherwise that happens when the round ends.</summary>
+    /// <summary>True when the player is gone; otherwise that happens when the round ends.</summary>
     public bool RequestLeave(string player)
     {
-        var seat = Require(player);
-        seat.LeavingReason = "leave";
+        var seat = Required(player);
+        seat.Leaves = Leave;
         if (seat.IsPlaying) return false;
-        Remove(seat);
-        TellAll(XDCommands.LeaveTable, new[] { Leaving(seat, "leave") });
+        SendAway(seat, Leave, isTold: false);
         return true;
     }
 
     public CancelLeaveTable_Response CancelLeave(string player)
     {
-        var seat = Require(player);
-        seat.LeavingReason = null;
+        var seat = Required(player);
+        seat.Leaves = null;
         return new() { playerId = player, playerPosition = seat.Position };
+    }
+
+    public override void Abandon(string player)
+    {
+        if (Has(player) && !RequestLeave(player)) SetConnected(player, false);
     }
 
     public void AnswerIdleCheck(string player, bool isStillPlaying)
     {
-        var seat = Require(player);
+        var seat = Required(player);
         if (!seat.IsAskedIfThere) return;
         seat.IsAskedIfThere = false;
         seat.Missed = 0;
-        if (!isStillPlaying) seat.LeavingReason = "idle";
+        if (!isStillPlaying) seat.Leaves = "idle";
     }
 
-    static LeavingPlayer Leaving(XiDachSeat seat, string reason) => new() { playerId = seat.Player, playerPosition = seat.Position, reason = reason };
+    /// <summary>Passes on what somebody says, without an echo.</summary>
+    public void Chat(string player, Misc_Chat_Request said)
+    {
+        Required(player);
+        Say(XDCommands.Chat, new Misc_Chat_Emit { chatType = said.chatType, content = said.content }, player, except: player);
+    }
+
+    public override void Close()
+    {
+        Say(XDCommands.LeaveTable, seats.Select(Leaving).ToArray());
+        // What was held for a round that nobody ends is free again.
+        books.Settle(seats.ToDictionary(static seat => seat.Player, static _ => 0L));
+        Free([.. seats]);
+        Forget(Phase);
+    }
+
+    static LeavingPlayer Leaving(XiDachSeat seat) => new() { playerId = seat.Player, playerPosition = seat.Position, reason = seat.Leaves ?? Leave };
+
+    void SitDown(string player, OwnPlayer? own, long gold)
+    {
+        var seat = new XiDachSeat(player, Enumerable.Range(1, MaxPlayers).First(position => seats.TrueForAll(other => other.Position != position)), own)
+        {
+            Gold = gold,
+            // Who comes while the dealer is sought takes part.
+            IsPlaying = State == XDTableState.CuopCai,
+        };
+        Say(XDCommands.JoinTable, new JoinTable_Emitted { player = seat.Describe(null) }, player);
+        seats.Insert(seats.FindLastIndex(other => other.Position < seat.Position) + 1, seat);
+        if (seat.IsPlaying) LetOwnVolunteer(seat);
+        Gather();
+    }
+
+    /// <summary>Sees to it that a round begins as soon as there are enough players, and that there are.</summary>
+    void Gather()
+    {
+        if (IsOver) return;
+        CallCompany();
+        if (State == XDTableState.NotStarted && seats.Count >= MinPlayers && !IsPlanned(Phase)) Plan(Phase, Now + XiDachPace.Gathering, BeginRound);
+    }
 
     void AskWhoIsThere()
     {
         var idle = Playing.Where(static seat => seat.Missed >= MissesUntilAsked).ToArray();
         if (idle.Length == 0) return;
         foreach (var seat in idle) seat.IsAskedIfThere = true;
-        TellAll(XDCommands.IdleCheck, new IdleCheck_Passive { idlePlayers = [.. idle.Select(static seat => seat.Player)], timer = TimerOf(TableTiming.IdleCheck) });
+        var timer = TimerOf(XiDachPace.IdleAnswer, XiDachPace.IdleAnswer);
+        Say(XDCommands.IdleCheck, new IdleCheck_Passive { idlePlayers = [.. idle.Select(static seat => seat.Player)], timer = timer });
     }
 
-    /// <summary>Between two rounds, without asking.</summary>
-    void SendAway(IEnumerable<XiDachSeat> leavers, string reason)
+    /// <param name="isTold">Clients that leave at once tell themselves.</param>
+    void SendAway(XiDachSeat seat, string reason, bool isTold = true)
     {
-        var gone = leavers.ToArray();
-        if (gone.Length == 0) return;
-        TellAll(XDCommands.LeaveTable, gone.Select(seat => Leaving(seat, reason)).ToArray());
-        foreach (var seat in gone) Remove(seat);
+        seat.Leaves = reason;
+        Say(XDCommands.LeaveTable, new[] { Leaving(seat) }, except: isTold ? null : seat.Player);
+        Remove(seat);
     }
 
-    void Remove(XiDachSeat seat)
+    void Remove(params XiDachSeat[] leavers)
     {
-        seats.Remove(seat);
-        world.Left(seat.Player);
+        Free(leavers);
+        if (IsOver) Close();
+        else Gather();
+    }
+
+    void Free(XiDachSeat[] leavers)
+    {
+        foreach (var seat in leavers)
+        {
+            seats.Remove(seat);
+            Forget("lost " + seat.Player);
+            Forget("thought " + seat.Player);
+            House.Left(this, seat.Player);
+        }
     }
 }

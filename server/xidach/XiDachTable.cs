@@ -2,39 +2,21 @@ using static Vostrel.Rules.XDServerModals;
 
 namespace Tolvix.Server;
 
-/// <summary>What a table does to the world around it.</summary>
-interface IXiDachWorld
-{
-    long Now { get; }
-
-    void Tell(string player, string command, object data);
-
-    long GetGold(string player);
-
-    /// <summary>Keeps gold from being spent elsewhere until the settlement. Gives how much, which may be less.</summary>
-    long Hold(string player, long most);
-
-    /// <summary>Moves the money of a round in one step and frees what was held.</summary>
-    void Settle(IReadOnlyDictionary<string, long> changes);
-
-    /// <summary>The player has no seat any more.</summary>
-    void Left(string player);
-}
-
-/// <summary>
-/// A table from the question who deals to the settlement, round after round. It waits for nothing by itself: whoever runs
-/// it calls <see cref="Advance"/> when <see cref="NextAt"/> has come.
-/// </summary>
-sealed partial class XiDachTable(string id, XDBetLevel_Info tier, Random random, IXiDachWorld world)
+/// <summary>A Xi Dach table: from the question who deals to the settlement, round after round while there are people.</summary>
+sealed partial class XiDachTable(string id, XDBetLevel_Info tier, ITableHouse house, IXiDachBooks books, Random random) : GameTable(id, house)
 {
     public const int MaxPlayers = 6;
     public const int MinPlayers = 3;
 
+    /// <summary>What the table waits for next.</summary>
+    const string Phase = "phase";
+
     readonly List<XiDachSeat> seats = [];
     XiDachSeat? drawing;
     int turnId;
-
-    public string Id => id;
+    long shownAt;
+    long thinkingTime;
+    long phaseEndsAt;
 
     public XDBetLevel_Info Tier => tier;
 
@@ -44,59 +26,45 @@ sealed partial class XiDachTable(string id, XDBetLevel_Info tier, Random random,
     public string State { get; private set; } = XDTableState.NotStarted;
 
     /// <summary>The stakes of this round.</summary>
-    public long[] Stakes { get; private set; } = [];
+    public long[] Stakes { get; private set; } = tier.betAmounts!;
+
+    public override bool IsOver => seats.TrueForAll(static seat => seat.Own != null);
+
+    long LowestStake => tier.betAmounts![0];
 
     IEnumerable<XiDachSeat> Playing => seats.Where(static seat => seat.IsPlaying);
 
     IEnumerable<XiDachSeat> Betting => Playing.Where(static seat => !seat.IsDealer);
 
-    /// <summary>Decides what time has run out for.</summary>
-    public void Advance()
-    {
-        if (world.Now < NextAt) return;
-        switch (State)
-        {
-            case XDTableState.NotStarted or XDTableState.GameEnded:
-                BeginRound();
-                break;
-            case XDTableState.CuopCai:
-                ChooseDealer();
-                break;
-            case XDTableState.WaitingForBet:
-                Deal();
-                break;
-            case XDTableState.WaitingForDrawCards:
-                drawing!.Missed++;
-                Finish(drawing);
-                break;
-        }
-    }
+    /// <summary>When the screens have caught up. They lag behind, so deadlines count from then.</summary>
+    long ShownAt => Math.Max(shownAt, Now);
 
     public void AnswerCuopCai(string player, bool wantsToDeal)
     {
-        var seat = Require(player, XDTableState.CuopCai);
+        var seat = Required(player, XDTableState.CuopCai);
         if (seat.WantsToDeal != null) throw TooLate();
-        if (wantsToDeal && !CanCover(seat)) throw new Refusal("xidach.error.not_enough_gold", "The dealer must be able to pay everybody.");
+        if (wantsToDeal && !CanCover(seat)) throw new Refusal("error.not_enough_gold", "The dealer must be able to pay everybody.");
         seat.WantsToDeal = wantsToDeal;
         if (wantsToDeal)
-            TellAll(XDCommands.PlayerCuopCai, new CuopCai_Emitted { cuopCaiPlayerIds = Volunteers(), playerId = player, playerPosition = seat.Position });
-        if (Playing.All(static other => other.WantsToDeal != null)) ChooseDealer();
+            Say(XDCommands.PlayerCuopCai, new CuopCai_Emitted { cuopCaiPlayerIds = Volunteers(), playerId = player, playerPosition = seat.Position }, player);
+        if (Playing.All(static other => other.WantsToDeal != null || !other.IsConnected)) ChooseDealer();
     }
 
-    public void Bet(string player, long amount)
+    public PlayerBet_Response Bet(string player, long amount)
     {
-        var seat = Require(player, XDTableState.WaitingForBet);
+        var seat = Required(player, XDTableState.WaitingForBet);
         if (seat.IsDealer || seat.Bet != null) throw TooLate();
         if (!Stakes.Contains(amount)) throw Refusal.BadInput("That is no stake of this table.");
-        if (world.GetGold(player) < amount) throw new Refusal("xidach.error.not_enough_gold", "You don't have so much.");
+        if (books.GoldOf(player) < amount) throw new Refusal("error.not_enough_gold", "You don't have so much.");
         Place(seat, amount);
-        if (Betting.All(static other => other.Bet != null)) Deal();
+        if (Betting.All(static other => other.Bet != null || !other.IsConnected)) Deal();
+        return new() { playerId = player, playerPosition = seat.Position, betAmount = amount };
     }
 
     /// <param name="turn">The turn that it is for: one that comes late counts for no other.</param>
     public void Hit(string player, int turn)
     {
-        var seat = RequireTurn(player, turn);
+        var seat = RequiredInTurn(player, turn);
         if (!seat.Verdict.canHit) throw Refusal.BadInput("This hand takes no more cards.");
         Draw(seat);
     }
@@ -104,42 +72,57 @@ sealed partial class XiDachTable(string id, XDBetLevel_Info tier, Random random,
     /// <inheritdoc cref="Hit"/>
     public void Stand(string player, int turn)
     {
-        var seat = RequireTurn(player, turn);
+        var seat = RequiredInTurn(player, turn);
         if (!seat.Verdict.canStand) throw Refusal.BadInput("This hand is too low to stop.");
         Finish(seat);
     }
 
-    static Refusal TooLate() => new("xidach.error.too_late", "That has been decided already.");
+    static Refusal TooLate() => new("error.too_late", "That has been decided already.");
 
-    XiDachSeat Require(string player) =>
-        seats.Find(seat => seat.Player == player) ?? throw new Refusal("xidach.error.player_not_in_table", "You are not sitting at this table.");
+    XiDachSeat? SeatOf(string player) => seats.Find(seat => seat.Player == player);
 
-    XiDachSeat Require(string player, string state)
+    XiDachSeat Required(string player) => SeatOf(player) ?? throw new Refusal("error.player_not_in_table", "You don't sit at this table.");
+
+    XiDachSeat Required(string player, string state)
     {
-        var seat = Require(player);
+        var seat = Required(player);
         // Whoever does something is there.
         seat.Missed = 0;
         seat.IsAskedIfThere = false;
         return State == state && seat.IsPlaying ? seat : throw TooLate();
     }
 
-    XiDachSeat RequireTurn(string player, int turn)
+    XiDachSeat RequiredInTurn(string player, int turn)
     {
-        var seat = Require(player, XDTableState.WaitingForDrawCards);
+        var seat = Required(player, XDTableState.WaitingForDrawCards);
         return seat == drawing && turn == turnId ? seat : throw TooLate();
     }
 
-    void TellAll(string command, object data)
-    {
-        foreach (var seat in seats) world.Tell(seat.Player, command, data);
-    }
+    void Say(string command, object data, string sender = "SYS", string? except = null) =>
+        House.Tell(this, seats.Select(static seat => seat.Player).Where(player => player != except), command, Envelope(command, data, sender));
 
     /// <summary>For what looks different to each.</summary>
-    void TellEach(string command, Func<string, object> describe)
+    void SayToEach(string command, Func<string, object> describe, string sender = "SYS", string? except = null)
     {
-        foreach (var seat in seats) world.Tell(seat.Player, command, describe(seat.Player));
+        foreach (var seat in seats)
+            if (seat.Player != except) House.Tell(this, [seat.Player], command, Envelope(command, describe(seat.Player), sender));
     }
 
     Dictionary<int, PlayerData> Describe(string? reader) =>
         seats.ToDictionary(static seat => seat.Position, seat => seat.Describe(reader, seat == drawing));
+
+    /// <summary>Screens need so long for what was just said.</summary>
+    void Show(long length) => shownAt = ShownAt + length;
+
+    /// <summary>People have so much time to decide; then it is decided for them.</summary>
+    XDServerModals.Timer StartTimer(long length, Action decide)
+    {
+        thinkingTime = length;
+        phaseEndsAt = ShownAt + length;
+        Plan(Phase, phaseEndsAt + XiDachPace.Travel, decide);
+        return TimerOf(length, length);
+    }
+
+    XDServerModals.Timer TimerOf(long length, long left) =>
+        new() { currentTimestamp = Now, countDownMs = left, durationMs = length, finishedTimestamp = Now + left };
 }

@@ -123,6 +123,9 @@ public sealed class GameApp : GlobalApp, IServerFinder
         Bind<IConnectionScreens, AppScreens>(() => screens, Now);
         Bind<TableState, TableState>(static () => new TableState());
         Bind<ITableState, TableState>(static () => Resolve<TableState>());
+        var tables = new TableEntry();
+        Bind<ITableEntry, TableEntry>(() => tables);
+        Bind<ITLMN2GameSpawner, TableEntry>(() => tables);
         Bind<IUserRights, UserRights>(static () => new UserRights());
         Bind<ILoadingManager, LoadingManager>(FromNewComponentOnNewObject<LoadingManager>, Now);
         Bind<IChatManager, NodejsChatManager>(static () => new NodejsChatManager(), Now);

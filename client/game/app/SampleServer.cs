@@ -5,6 +5,14 @@ public sealed class SampleServer : IHttpService
 {
     static readonly int[] outfit = [DefaultSkins.SkinColor, 1020020, DefaultSkins.Face, DefaultSkins.Top, 1050001, DefaultSkins.Shoes, DefaultSkins.Cards];
 
+    /// <summary>Who else sits at the tables.</summary>
+    static readonly FindUserSingleResponse[] neighbours =
+    [
+        Player("ba", "Thầy Ba", 96_000, [1000002, 1020050, 1030040, 1060030, 1070010, 1090000, 1110000]),
+        Player("na", "Bé Na", 1_100_000, [1000000, 1020020, 1030020, 1060000, 1070041, 1090000]),
+        Player("hung", "Hùng Cờ", 842_000, [1000002, 1020071, 1030010, 1040020, 1050030, 1070010, 1090000]),
+    ];
+
     readonly Dictionary<string, object> answers = new()
     {
         ["api/auth/device"] = new LoginResponse { accessToken = "sample" },
@@ -18,8 +26,21 @@ public sealed class SampleServer : IHttpService
         },
         ["api/me/inventories"] = outfit.Select(static id => new UserInventoryItem { id = $"{id}", itemId = id, itemQuantity = 1, isUsing = true }).ToArray(),
         ["api/user-level"] = new UserLevelResponse { level = 12, exp = 4_800, lastClaimedLevel = 12 },
+        ["v1/ranked_tournaments/current"] = new RankedV1Response
+        {
+            ranked_tournament = new()
+            {
+                settings = new() { ranks = [.. Enumerable.Range(1, 21).Select(static rank => new RankedConfigLevel { rank_id = rank, name = $"RANK_TITLE_{rank}", medal = 8008 - (rank - 1) / 3 })] },
+            },
+            ranked_tournament_user = new() { user_id = "sample", elo = 1_240, current_rank = new() { rank_id = 6, medal = 8007 } },
+        },
+        ["v1/users/find-many"] = (FindUserSingleResponse[])[Player("sample", "Minh Anh", 1_250_000, outfit), .. neighbours],
+        ["v1/stamina"] = new StaminaV1Response { value = 75 },
         ["v1/friends"] = new[] { "Bảo", "Linh", "Tuấn" }.Select(static name => new ApiFriend { id = name, display_name = name, state = (int)FriendState.Pending }).ToArray(),
     };
+
+    static FindUserSingleResponse Player(string id, string name, long gold, int[] skins) =>
+        new() { id = id, display_name = name, wallet = new() { gold = gold, silver = gold / 10 }, metadata = new() { skinIds = skins } };
 
     public int RequestCount { get; private set; }
 
@@ -43,6 +64,10 @@ public sealed class SampleServer : IHttpService
         app.Serve(new GameApiServices());
         app.Serve<ISkinManager>(Make<SkinManager>());
         app.Serve<IAuthentication>(new Authentication());
+        app.Serve(new TableState());
+        app.Serve<ITableState>(GlobalApp.Resolve<TableState>());
+        app.Serve<IOnlineStatus>(new NodejsOnlineStatus());
+        app.Serve(Make<MouseUpDownDetector>());
         app.Serve<IFeatureDataManager>(Make<FeatureDataManager>());
         GlobalApp.Resolve<IAuthentication>().Login(LoginMode.GuestCreate, null, null);
         FriendData.I.Load();

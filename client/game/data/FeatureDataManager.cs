@@ -13,7 +13,9 @@ public sealed class FeatureDataManager : FeatureDataManagerBase
         Register(new LevelData());
         Register(new AdsData());
         Register(new PushNotificationData());
+        Register(new TLMN2Data());
         Register(new FriendData());
+        Register(new StaminaData());
         Register(new RankData());
         Register(Preferences.GetInt(XDDataFake.Switch) == 1 ? new XDDataFake() : new XDData());
         Register(new EggData());

@@ -90,11 +90,12 @@ public sealed class StaminaData : FeatureData
     IEnumerator Take<T>(string staminaType, AsyncAction<Response<T>> call, AsyncAction<long> result, Action? pay = null) where T : StaminaV1Response
     {
         yield return call;
-        if (!call.IsApiSuccess(out var record, out var message, out var code) || record?.stamina_type == null)
+        if (!call.IsApiSuccess(out var record, out var message, out var code) || record == null)
         {
             result.WithCodeStr(code).Invoke(false, message);
             yield break;
         }
+        record.stamina_type ??= staminaType;
         stamina[record.stamina_type] = record;
         StartAutoRecovery();
         pay?.Invoke();

@@ -61,12 +61,44 @@ static class TableEntries
     {
         "turn" => Choose<VFXClock>(table, "VFXClock", 660, -420, static clock => clock.Show(7.5f, true)),
         "start" => Choose<VFXStartGameCountdown>(table, "VFXStartGameCountdown", 880, -400, static countdown => countdown.Play(5, true, null)),
-        "versus" => Choose<VFXSoloStart>(table, "VFXSoloStart", 0, 0, intro => intro.StartRoutine(intro.Play([table.Seats[1].Profile!, table.Seats[0].Profile!], 40_000))),
+        "versus" => Choose<VFXSoloStart>(table, "VFXSoloStart", 0, 0, intro => intro.StartRoutine(intro.Play([table.Seats[0].Profile!, table.Seats[1].Profile!], 40_000))),
         _ => Choose<VFXWaitingOpponent>(table, "VFXWaitingOpponent", 0, -60, static sign => sign.Show(true, "normal")),
     });
 
     [GalleryEntry("pot", "bet", "all-in", "won")]
     static void ShowPot(SceneObject stage, string state) => SampleTable.Open(stage, table => Choose<VFXBetPool>(table, "VFXBetPool", 0, 0, bag => bag.StartRoutine(Fill(bag, state))));
+
+    [GalleryEntry("bets", "mine", "raise", "theirs", "done")]
+    static void ShowBets(SceneObject stage, string state) => SampleTable.Open(stage, table => Bet(table, state));
+
+    static IEnumerator Bet(SampleTable table, string state)
+    {
+        TLMN2Modals.SatPhatPockerBetHistoryItem[] history = [new() { playerId = "rival", action = "bet", amount = 40_000, total = 40_000 }];
+        if (state == "done") history = [.. history, new() { playerId = AccountData.I.UserId, action = "call", amount = 40_000, total = 40_000 }];
+        var series = new TLMN2Modals.SatPhatData
+        {
+            matchIndex = 4,
+            pot = new() { amount = 160_000 },
+            pokerBetting = new()
+            {
+                phase = state == "done" ? "ended" : "betting",
+                minBet = 40_000,
+                maxBet = 400_000,
+                history = history,
+                turn = new() { playerId = state == "theirs" ? "rival" : AccountData.I.UserId, endTimestamp = GlobalApp.Resolve<ITime>().Timestamp + 12_900, allowActions = ["raise", "call", "fold"] },
+            },
+        };
+        var bets = table.Find<SampleBets>();
+        bets.Host.SetActive(true);
+        bets.Show(true);
+        yield return null;
+        yield return null;
+        if (state == "theirs") bets.ShowBetThem(series.GetBetInfo()!);
+        else bets.ShowBetMe(series.GetBetInfo()!);
+        if (state == "raise") bets.BtnModifyBet.SelectButton!.Click();
+        if (state == "raise") bets.BarModifyBet.Value = 4;
+        if (state == "done") yield return bets.OnPlayerBetSuccess(series.GetResponse());
+    }
 
     static IEnumerator Fill(VFXBetPool bag, string state)
     {

@@ -48,8 +48,8 @@ public interface IXDTableData
 
     void ResetToWaitingRoom();
 
-    /// <summary>A round begins: everybody at the table takes part.</summary>
-    void WaitForCuopCai();
+    /// <summary>A round begins, in which everybody else takes part. Gives those who didn't in the one before.</summary>
+    IXDPlayerData[] WaitForCuopCai(params string[] sittingOut);
 
     void OnPlayerJoined(IXDPlayerData newPlayer);
 

@@ -17,9 +17,9 @@ public sealed partial class XDCommandHandlers
     IEnumerator OnWaitForCuopCai(WaitForCuopCai_Passive phase)
     {
         if (phase.players != null) UpdateWallets(phase.players.Values);
-        var guests = data.Players.Where(static player => player.IsGuest).ToArray();
-        data.WaitForCuopCai();
-        yield return handler.OnPlayersPromoted(guests);
+        // Who can't pay any stake only watches.
+        var sittingOut = phase.players?.Values.Where(static player => player.status == "guest").Select(static player => player.id ?? "").ToArray() ?? [];
+        yield return handler.OnPlayersPromoted(data.WaitForCuopCai(sittingOut));
 
         if (data.GetMainPlayer() is not { IsGuest: false } || phase.timer == null) yield break;
         var answer = new AsyncAction();

@@ -39,7 +39,7 @@ public sealed partial class XDData
         if (((JoinTable_Response)data.Source).table is not { timer: { } timer } table) return null;
         return table.state switch
         {
-            XDTableState.CuopCai => Tell(XDCommands.WaitForCuopCai, new WaitForCuopCai_Passive { timer = timer }),
+            XDTableState.CuopCai => Tell(XDCommands.WaitForCuopCai, new WaitForCuopCai_Passive { timer = timer, players = table.players }),
             XDTableState.WaitingForBet => Tell(XDCommands.WaitForBet, new WaitForBet_Passive { timer = timer, betAmounts = table.betAmounts }),
             XDTableState.WaitingForDrawCards when table.turn is { } turn => Tell(XDCommands.ManualStartTurn, new Manual_Utils_StartTurn
             {

@@ -64,7 +64,12 @@ public abstract class XDTableDataBase : IXDTableData
 
     public void ResetToWaitingRoom() => players.ForEach(static player => player.ResetToWaitingRoom());
 
-    public void WaitForCuopCai() => players.ForEach(static player => player.WaitForCuopCai());
+    public IXDPlayerData[] WaitForCuopCai(params string[] sittingOut)
+    {
+        var promoted = players.Where(player => player.IsGuest && !sittingOut.Contains(player.Id)).ToArray();
+        foreach (var player in promoted) player.WaitForCuopCai();
+        return promoted;
+    }
 
     public void OnPlayerJoined(IXDPlayerData newPlayer)
     {

@@ -74,5 +74,28 @@ public sealed class ProgressDataTests : PeerTest
         Assert.True(vip.HasVip() && !vip.HasVipAndActive());
     }
 
+    [Fact]
+    public void Stamina_comes_back_with_time_and_is_bought_when_one_can_pay()
+    {
+        var stamina = StaminaData.I;
+        Assert.Equal((0, 5, 25), (stamina.Stamina_SatPhat, stamina.GetStaminaPrice(StaminaData.SatPhat, out var gain), gain));
+        foreach (var (type, value) in ((string, int)[])[(StaminaData.Ranked, 98), (StaminaData.Ranked, 98), (StaminaData.SatPhat, 120)])
+        {
+            peer.Then($$$"""{"code":"api.success","data":{"stamina_type":"{{{type}}}","value":{{{value}}},"config":{"vora_cost":7,"recover_interval":300} } }""");
+            Assert.Equal(value, Await(stamina.FetchStamina(type)).Result);
+        }
+        Play(650);
+        Assert.Equal((100, 120), (stamina.Stamina_Rank, stamina.Stamina_SatPhat));
+        stamina.SetStamina(StaminaData.SatPhat, 12);
+        Assert.Equal(12, stamina.Stamina_SatPhat);
+
+        var requests = peer.Requests.Count;
+        Assert.Equal("STAMINA_INSUFFICIENT_VORA", stamina.BuyStaminaByVora(StaminaData.Ranked).CodeStr);
+        Assert.Equal("STAMINA_INVALID_AD_TICKET", stamina.ClaimStaminaByAds(StaminaData.Ranked, "").CodeStr);
+        Assert.Equal(requests, peer.Requests.Count);
+        stamina.ResetData();
+        Assert.Equal(0, stamina.Stamina_Rank);
+    }
+
     static void Load(IConfigBase table, string text) => Assert.True(table.LoadManual(Utils.ProtectString(text)));
 }

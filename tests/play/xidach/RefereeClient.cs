@@ -9,7 +9,7 @@ namespace Tolvix.Tests;
 /// The client's real model of a table, with somebody before it who decides at once or lets the time run out. What it sends
 /// waits in <see cref="Requests"/>.
 /// </summary>
-sealed class RefereeClient(string id, Random random, Func<string, long> purse) : IXDGameServer, IXDActionHandler, IXDPeople
+sealed class RefereeClient(string id, Random random, Func<string, long> purse) : UnseenTable, IXDGameServer, IXDPeople
 {
     readonly Queue<IXDGameCommand> inbox = [];
     readonly XiDachMind mind = new(random, random.NextDouble());
@@ -29,6 +29,9 @@ sealed class RefereeClient(string id, Random random, Func<string, long> purse) :
 
     public bool HasLeft { get; private set; }
 
+    /// <summary>Has no connection.</summary>
+    public bool IsLost { get; set; }
+
     public void Sit(JoinTable_Response answer)
     {
         var table = new XDTableData(Travel(answer), false, id);
@@ -41,9 +44,10 @@ sealed class RefereeClient(string id, Random random, Func<string, long> purse) :
         if (XDData.GetUnfinishedPhase(table) is { } phase) inbox.Enqueue(phase);
     }
 
-    public void Hear(string command, object data)
+    public void Hear(object envelope)
     {
-        foreach (var step in XDGameServer.Unfold(Travel(new XDGameCommand { cmd = command, data = data }))) inbox.Enqueue(step);
+        if (IsLost) return;
+        foreach (var step in XDGameServer.Unfold(WireJson.Read<XDGameCommand>(WireJson.Write(envelope))!)) inbox.Enqueue(step);
     }
 
     public void Answer(string command, object data) => Finish(handlers!.HandleCommand(new XDGameCommand { cmd = command, data = JToken.FromObject(data) }));
@@ -85,11 +89,11 @@ sealed class RefereeClient(string id, Random random, Func<string, long> purse) :
 
     // What the person before the screen does.
 
-    public IEnumerator AskTakeLeader(long expiredAt, AsyncAction? cb) => Decide(
+    public override IEnumerator AskTakeLeader(long expiredAt, AsyncAction? cb) => Decide(
         () => cb!.Invoke(mind.WantsToDeal(Gold, 0)),
         () => cb!.WithCodeStr("timeout").Invoke(false));
 
-    public IEnumerator AskBet(long expired, long[] bets, AsyncAction<long>? cb)
+    public override IEnumerator AskBet(long expired, long[] bets, AsyncAction<long>? cb)
     {
         if (Table.GetMainPlayer() is { IsLeader: true })
         {
@@ -99,46 +103,17 @@ sealed class RefereeClient(string id, Random random, Func<string, long> purse) :
         return Decide(() => cb!.Invoke(true, "", mind.ChooseBet(Gold, bets)), () => cb!.WithCodeStr("timeout").Invoke(false));
     }
 
-    public IEnumerator AskInput(IXDPlayerData player, TakeCardInfo? info, AsyncAction? cb) => Decide(
+    public override IEnumerator AskInput(IXDPlayerData player, TakeCardInfo? info, AsyncAction? cb) => Decide(
         () => cb!.Invoke(XiDachMind.WantsToHit(player.IsLeader, [.. player.Cards!.Select(static card => card.Identify)])),
         () => cb!.WithCodeStr("timeout").Invoke(false));
 
-    public IEnumerator OnServerIdleCheck(long startAt, long endAt, AsyncAction? cb) => Decide(() => cb!.Invoke(true), () => cb!.Invoke(false));
+    public override IEnumerator OnServerIdleCheck(long startAt, long endAt, AsyncAction? cb) => Decide(() => cb!.Invoke(true), () => cb!.Invoke(false));
 
-    public IEnumerator OnPlayerLeave(IXDPlayerData[] leavePlayers)
+    public override IEnumerator OnPlayerLeave(IXDPlayerData[] leavePlayers)
     {
         HasLeft |= leavePlayers.Any(static player => player.IsMainPlayer);
         return Nothing();
     }
-
-    static IEnumerator Nothing()
-    {
-        yield break;
-    }
-
-    // Nobody looks at the rest.
-
-    public bool IsValid => true;
-    public Component Context => throw new NotSupportedException();
-    public void OnWalletUpdated(IXDPlayerData[] players) { }
-    public IEnumerator Construct(bool newTable, AsyncAction? cb) => Nothing();
-    public IEnumerator OnPlayersPromoted(IXDPlayerData[] players) => Nothing();
-    public IEnumerator OnGameStarted() => Nothing();
-    public IEnumerator Deal(AsyncAction? cb) => Nothing();
-    public IEnumerator ResetToWaitingRoom(bool notEnoughPlayers) => Nothing();
-    public IEnumerator PlayEndGameAndReward(AsyncAction? cb) => Nothing();
-    public IEnumerator Cleanup(AsyncAction? cb) => Nothing();
-    public IEnumerator OnBeginTurn(IXDPlayerData player, long startAt, long endAt) => Nothing();
-    public IEnumerator OnPlayerTakeCard(IXDPlayerData player, Card newCard, AsyncAction? cb) => Nothing();
-    public IEnumerator OnPlayerPassTurn(IXDPlayerData player, IXDPlayerData? nextOrderPlayer, IXDPlayerData? nextPlayer, AsyncAction? cb) => Nothing();
-    public IEnumerator OnPlayerBecomeLeader(string playerId, string[] registered, LeaderType reason, AsyncAction? cb) => Nothing();
-    public IEnumerator OnPlayerBet(IXDPlayerData player, long currentBet, AsyncAction? cb) => Nothing();
-    public IEnumerator OnPlayerChatted(IChatMessage message) => Nothing();
-    public IEnumerator OnPlayerWantToBeLeader(string playerId, string[] cuopCaiPlayerIds) => Nothing();
-    public IEnumerator OnPlayerJoined(IXDPlayerData newPlayer) => Nothing();
-    public IEnumerator OnPlayerDisconnect(IXDPlayerData[] disconnectedPlayers) => Nothing();
-    public IEnumerator OnPlayerReconnect(IXDPlayerData[] reconnectPlayers) => Nothing();
-    public IEnumerator OnRegisterLeaveTable(bool isLeaving, bool showToast) => Nothing();
 
     // The socket, as far as the handlers use it.
 

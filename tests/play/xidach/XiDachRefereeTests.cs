@@ -64,16 +64,18 @@ public sealed class XiDachRefereeTests(ITestOutputHelper output) : ClientTest
     }
 
     /// <summary>Some rounds at one table.</summary>
-    sealed class Evening : IXiDachWorld
+    sealed class Evening : ITableHouse, IXiDachBooks
     {
         const int Rounds = 10;
-        const long Purse = 200_000;
 
         readonly Random random;
-        readonly XiDachTable table;
+        XiDachTable table;
         readonly Dictionary<string, RefereeClient> clients = [];
         readonly Dictionary<string, long> purses = [];
         readonly Dictionary<string, long> held = [];
+        readonly List<RefereeClient> gone = [];
+        readonly int people;
+        readonly long purse;
         readonly bool isRestless;
         int rounds;
         long taxes;
@@ -81,34 +83,51 @@ public sealed class XiDachRefereeTests(ITestOutputHelper output) : ClientTest
         public Evening(int seed)
         {
             random = new Random(seed);
+            people = 1 + seed % XiDachTable.MaxPlayers;
             isRestless = seed % 4 == 0;
-            table = new XiDachTable("table", new() { id = 1, betAmounts = [3000, 6000, 12_000, 30_000] }, random, this);
-            for (var guests = 3 + seed % 4; guests > 0; guests--) SitDown();
+            // Some evenings are for the poor, who soon have nothing left to bet.
+            purse = seed % 5 == 0 ? 9000 : 200_000;
+            table = NewTable();
         }
 
         public long Now { get; private set; } = 1_000_000;
 
         public int Play()
         {
-            var steps = 0;
-            while (rounds < Rounds)
+            for (var steps = 0; rounds < Rounds; steps++)
             {
-                Assert.True(++steps < 3000, "The round does not end");
-                if (isRestless && random.Next(12) == 0) Stir();
+                Assert.True(steps < 5000, "The rounds do not end");
+                if (isRestless && clients.Count > 0 && random.Next(12) == 0) Stir();
+                if (table.IsOver) table = NewTable();
+                while (clients.Count < people && table.CanSeat) SitDown();
                 Step();
-                foreach (var client in clients.Values) client.CatchUp();
+                foreach (var client in clients.Values.Concat(gone)) client.CatchUp();
+                foreach (var client in gone) Assert.True(client.HasLeft, $"{client.UserId} does not know that the seat is gone");
+                gone.Clear();
                 Compare();
             }
-            Assert.Equal(purses.Count * Purse, purses.Values.Sum() + taxes);
+            Assert.Equal(purses.Count * purse, purses.Values.Sum() + taxes);
             return rounds;
         }
 
-        public void Tell(string player, string command, object data)
+        public void Tell(GameTable table, IEnumerable<string> players, string name, object envelope)
         {
-            if (clients.TryGetValue(player, out var client)) client.Hear(command, data);
+            foreach (var player in players)
+                if (clients.TryGetValue(player, out var client)) client.Hear(envelope);
         }
 
-        public long GetGold(string player) => purses[player];
+        /// <summary>The house fills up to a full table only when few people come.</summary>
+        public OwnPlayer? Invite(GameTable table, int item, long needed) =>
+            people > 4 ? null : new OwnPlayer(NewPurse("own"), random.Next(3), 0.7 + random.NextDouble() / 2, random.NextDouble());
+
+        public void Left(GameTable table, string player)
+        {
+            if (clients.Remove(player, out var client) && !client.IsLost) gone.Add(client);
+        }
+
+        public long Admit(string player, long lowestStake) => purses[player];
+
+        public long GoldOf(string player) => purses[player];
 
         public long Hold(string player, long most) => held[player] = Math.Min(most, purses[player]);
 
@@ -116,21 +135,27 @@ public sealed class XiDachRefereeTests(ITestOutputHelper output) : ClientTest
         {
             foreach (var (player, change) in changes)
             {
-                Assert.True(change >= -held[player], $"{player} loses more than was held");
+                Assert.True(change >= -held.GetValueOrDefault(player), $"{player} loses more than was held");
                 purses[player] += change;
             }
             taxes -= changes.Values.Sum();
             held.Clear();
-            rounds++;
+            if (changes.Values.Any(static change => change != 0)) rounds++;
         }
 
-        public void Left(string player) { }
+        XiDachTable NewTable() => new("table", new() { id = 1, betAmounts = [3000, 6000, 12_000, 30_000] }, this, this, random);
+
+        string NewPurse(string kind)
+        {
+            var id = $"{kind}{purses.Count}";
+            purses[id] = purse;
+            return id;
+        }
 
         void SitDown()
         {
-            var id = $"player{purses.Count}";
-            purses[id] = Purse;
-            var client = new RefereeClient(id, random, GetGold) { Absence = isRestless ? 0.2 : 0 };
+            var id = NewPurse("player");
+            var client = new RefereeClient(id, random, GoldOf) { Absence = isRestless ? 0.2 : 0 };
             client.Sit(table.Join(id));
             clients[id] = client;
         }
@@ -147,24 +172,16 @@ public sealed class XiDachRefereeTests(ITestOutputHelper output) : ClientTest
                 {
                     Take(client.UserId, command, payload);
                 }
-                catch (Refusal refusal) when (refusal.Code is "xidach.error.too_late" or "xidach.error.not_enough_gold")
+                catch (Refusal refusal) when (refusal.Code is "error.too_late" or "error.not_enough_gold")
                 {
                     Assert.True(isRestless || command == XDCommands.PlayerCuopCai, $"{command}: {refusal.Message}");
                 }
             }
             else
             {
-                Assert.NotEqual(long.MaxValue, table.NextAt);
-                Now = Math.Max(Now, table.NextAt);
-                table.Advance();
+                Now = Math.Max(Now, table.NextAt ?? throw new InvalidOperationException("The table waits for nothing"));
+                table.OnTime();
             }
-            foreach (var gone in clients.Values.Where(client => table.Seats.All(seat => seat.Player != client.UserId)).ToArray())
-            {
-                gone.CatchUp();
-                Assert.True(gone.HasLeft, $"{gone.UserId} does not know that the seat is gone");
-                clients.Remove(gone.UserId);
-            }
-            while (table.Seats.Count < XiDachTable.MinPlayers) SitDown();
         }
 
         void Take(string player, string command, JToken payload)
@@ -192,25 +209,22 @@ public sealed class XiDachRefereeTests(ITestOutputHelper output) : ClientTest
             }
         }
 
-        /// <summary>Somebody comes, goes, or is cut off and perhaps back.</summary>
+        /// <summary>Somebody goes, or is cut off and perhaps comes back.</summary>
         void Stir()
         {
             var (id, client) = clients.ElementAt(random.Next(clients.Count));
-            var seat = table.Seats.First(seat => seat.Player == id);
             switch (random.Next(4))
             {
-                case 0 when table.Seats.Count < XiDachTable.MaxPlayers:
-                    SitDown();
-                    break;
-                case 1 when seat.LeavingReason == null:
+                case 0 when table.Seats.First(seat => seat.Player == id).Leaves == null:
                     client.Answer(XDCommands.RequestLeaveTable, new RequestLeaveTable_Response { leaveImmediately = table.RequestLeave(id) });
                     break;
-                case 1:
+                case 0:
                     client.Answer(XDCommands.CancelLeaveTable, table.CancelLeave(id));
                     break;
-                case 2:
-                    table.Disconnect(id);
-                    if (random.Next(3) > 0) client.Sit(table.Rejoin(id));
+                case 1:
+                    table.SetConnected(id, client.IsLost);
+                    client.IsLost = !client.IsLost;
+                    if (!client.IsLost) client.Sit(table.See(id));
                     break;
             }
         }
@@ -219,7 +233,7 @@ public sealed class XiDachRefereeTests(ITestOutputHelper output) : ClientTest
         {
             foreach (var (id, client) in clients)
             {
-                if (table.Seats.First(seat => seat.Player == id).IsDisconnected) continue;
+                if (client.IsLost) continue;
                 var fresh = new XDTableData(table.See(id), false, id);
                 Assert.Equal(Describe(fresh, purses), Describe(client.Table, null));
                 Assert.Equal(purses[id], client.Gold);

@@ -19,7 +19,7 @@ public sealed class TienLenTableTests
         await client.Next("countDownToStart");
 
         var before = (await guest.Ask(new MeWalletRequest())).wallet!.gold;
-        var end = await client.PlayToTheEnd();
+        var end = await TienLenClient.Play(client);
         var changes = client.Chops + end.moneyFlows!.Sum(client.Change);
         Assert.NotEqual(0, changes);
         Assert.Equal(before + changes, (await guest.Ask(new MeWalletRequest())).wallet!.gold);
@@ -29,7 +29,7 @@ public sealed class TienLenTableTests
         Assert.NotNull((await guest.Ask(new MatchSaveDataRequest { id = recorded.id })).match_data);
 
         // And again, without a word.
-        await client.PlayToTheEnd();
+        await TienLenClient.Play(client);
         await client.Send("requestLeaveTable", new { });
     }
 
@@ -44,15 +44,109 @@ public sealed class TienLenTableTests
         long change = 0;
         for (var match = 0; match < 5; match++)
         {
-            var end = await client.PlayToTheEnd();
+            var end = await TienLenClient.Play(client);
             var flows = end.moneyFlows!.Concat(client.Pot!.potPassiveMoneyFlows!).Concat(client.Pot.potActiveMoneyFlows!);
             change += client.Chops + flows.Sum(client.Change);
             Assert.Equal((match, match == 4), (client.Pot.matchIndex, client.Pot.pot!.status == "claimed"));
         }
         Assert.Equal(gold + change, (await guest.Ask(new MeWalletRequest())).wallet!.gold);
         Assert.Single(await guest.Ask(new MatchHistoryRequest { page = 1, per_page = 20 }));
-        await client.Next("playerContinueDecision");
-        await client.Send("playerContinueDecision", new SatPhatNextSet5Input { continuePlaying = true });
+        // Another series, with whoever is there.
+        if ((await client.Next("playerContinueDecision", "playerLeave"))["players"] != null)
+            await client.Send("playerContinueDecision", new SatPhatNextSet5Input { continuePlaying = true });
         await client.Next("gameStarted");
+    }
+
+    [Fact]
+    public async Task Who_loses_the_connection_in_the_middle_of_a_hand_comes_back_and_plays_on()
+    {
+        await using var server = await TestServer.Start();
+        var guest = await server.Guest();
+        var watcher = await server.Guest();
+        await using var friend = await TienLenClient.Connect(server, watcher);
+        string? table;
+        await using (var client = await TienLenClient.Connect(server, guest))
+        {
+            table = (await client.Send<JoinNormalTableOutput>("joinNormalTable", new JoinNormalTableInput { category = "demla", minBet = 1000, maxBet = 1000 })).table!.id;
+            await client.PlayUntil(moves: 3);
+            await friend.Send("viewNormalTable", new JoinNormalTableInput { category = "demla", minBet = 1000, maxBet = 1000 });
+        }
+        Assert.Equal(guest.Id, (string)(await friend.Now("disconnect"))["playerId"]!);
+
+        await using var again = await TienLenClient.Connect(server, guest);
+        var left = await again.Send<TableInfo>("tableInfo", new { });
+        Assert.True(left.CanResume(guest.Id));
+        await again.Send("joinSpecificTable", new JoinSpecificTableInput { category = "demla", tableId = table, password = "" });
+        Assert.Equal(guest.Id, (string)(await friend.Now("reconnect"))["player"]!["id"]!);
+        again.Take(await again.Send<TableInfo>("tableInfo", new { }));
+        Assert.NotNull(await TienLenClient.Play(again));
+    }
+
+    [Fact]
+    public async Task Friends_play_behind_a_password_and_their_leader_rules()
+    {
+        await using var server = await TestServer.Start();
+        await using var leader = await TienLenClient.Connect(server, await server.Guest());
+        await using var friend = await TienLenClient.Connect(server, await server.Guest());
+        await using var stranger = await TienLenClient.Connect(server, await server.Guest());
+        var wish = new CreateTableInput { category = "casual", mode = "1234", betAmount = 100, currency = "silver", name = "Nhà mình", password = "tám bốn", maxPlayers = 4 };
+        var table = (await leader.Send<CreateTableOutput>("createCasualTable", wish)).table!;
+        Assert.Equal("tám bốn", table.settings!.password);
+
+        // Everybody finds it, and nobody learns the password from it.
+        var listed = Assert.Single((await stranger.Send<ListCasualTablesOutput>("listCasualTables", new { })).tables!);
+        var found = (await stranger.Send<FindCasualTableByNumberOutput>("findCasualTableByNumber", new FindCasualTableByNumberInput { numberId = table.numberId })).table!;
+        Assert.Equal((table.id, CreateTableInput.HiddenPassword, CreateTableInput.HiddenPassword), (listed.id, listed.settings!.password, found.settings!.password));
+        foreach (var password in (string?[])["", null, CreateTableInput.HiddenPassword, "tám"])
+        {
+            Assert.Equal("error.wrong_password", await stranger.Refused("viewCasualTable", new ViewCasualTableInput { tableId = table.id, password = password }));
+            Assert.Equal("error.wrong_password", await stranger.Refused("joinSpecificTable", new JoinSpecificTableInput { tableId = table.id, password = password }));
+        }
+
+        // Who watches takes a seat with what he was told of the password.
+        var seen = await friend.Send<ViewCasualTableOutput>("viewCasualTable", new ViewCasualTableInput { tableId = table.id, password = "tám bốn" });
+        Assert.Equal((CreateTableInput.HiddenPassword, friend.Id), (seen.table!.settings!.password, Assert.Single(seen.guestsIds!)));
+        var sits = await friend.Send<JoinSpecificTableOutput>("joinSpecificTable", new JoinSpecificTableInput { tableId = table.id, password = seen.table.settings.password });
+        Assert.Equal(("tám bốn", false), (sits.table!.settings!.password, sits.player!.isTableOwner));
+
+        Assert.Equal("error.not_table_owner", await friend.Refused("startGame", new { }));
+        Assert.Equal("error.not_table_owner", await friend.Refused("kickPlayer", new KickPlayerInput { playerId = leader.Id }));
+        await leader.Send("kickPlayer", new KickPlayerInput { playerId = friend.Id });
+        Assert.Equal("kicked", (string)(await friend.Now("kickPlayer"))["leavingPlayers"]![0]!["reason"]!);
+        Assert.Equal("error.table_not_found", await friend.Refused("requestLeaveTable", new { }));
+
+        await friend.Send("joinSpecificTable", new JoinSpecificTableInput { tableId = table.id, password = "tám bốn" });
+        await leader.Send("startGame", new { });
+        await TienLenClient.Play(leader, friend);
+        // The next match needs no word from the leader; who wants to go waits for its end.
+        await friend.PlayUntil(moves: 1);
+        Assert.False((bool)(await friend.Send("requestLeaveTable", new { }))["leaveImmediately"]!);
+        Assert.Equal(friend.Id, (string)(await friend.Send("cancelLeaveTable", new { }))["playerId"]!);
+        Assert.False((bool)(await friend.Send("requestLeaveTable", new { }))["leaveImmediately"]!);
+        await TienLenClient.Play(leader, friend);
+        Assert.Equal("leave", (string)(await leader.Now("playerLeave"))["leavingPlayers"]![0]!["reason"]!);
+        Assert.True((bool)(await leader.Send("requestLeaveTable", new { }))["leaveImmediately"]!);
+        Assert.Empty((await stranger.Send<ListCasualTablesOutput>("listCasualTables", new { })).tables!);
+    }
+
+    [Fact]
+    public async Task Who_sleeps_is_asked_and_loses_the_seat_and_nobody_moves_for_another()
+    {
+        await using var server = await TestServer.Start();
+        await using var client = await TienLenClient.Connect(server, await server.Guest());
+        await using var watcher = await TienLenClient.Connect(server, await server.Guest());
+        await client.Send("joinNormalTable", new JoinNormalTableInput { category = "nhatantat", minBet = 1000, maxBet = 1000 });
+        var deal = await client.Next<GameStarted_Emit>("gameStarted");
+        var mine = deal.cards!.Single(hand => hand.id == client.Id).cards!;
+        Assert.Equal((13, 1), (mine.Length, deal.cards!.Count(static hand => hand.cards != null)));
+
+        var seen = await watcher.Send<JoinNormalTableOutput>("viewNormalTable", new JoinNormalTableInput { category = "nhatantat", minBet = 1000, maxBet = 1000 });
+        Assert.All(seen.cards!, static hand => Assert.Null(hand.cards));
+        foreach (var turn in (int[])[0, 1, deal.table!.turn!.id, 99])
+            Assert.Equal("error.player_not_in_table", await watcher.Refused("playCard", new PlayCardsInput { turnId = turn, cards = mine }));
+        if (deal.table.turn.playerId != client.Id) Assert.Equal("error.not_your_turn", await client.Refused("playCard", new PlayCardsInput { turnId = deal.table.turn.id, cards = [mine[0]] }));
+
+        Assert.Equal(client.Id, (string)(await client.Next("idleCheck"))["idlePlayers"]![0]!);
+        Assert.Equal("idle", (string)(await client.Next("playerLeave"))["leavingPlayers"]!.Single(gone => (string)gone["playerId"]! == client.Id)["reason"]!);
     }
 }

@@ -23,11 +23,19 @@ public static class WireJson
     public static T? Read<T>(string json) => JsonConvert.DeserializeObject<T>(json, Settings);
 
     /// <summary>The default of T when the text does not fit, which is logged.</summary>
-    public static T? ReadOrDefault<T>(string json)
+    public static T? ReadOrDefault<T>(string json) => OrDefault(static json => Read<T>(json), json);
+
+    /// <summary>Reads a value that is parsed already, with the same failures as <see cref="Read{T}"/>.</summary>
+    public static T? Convert<T>(JToken? value) => value == null ? default : value.ToObject<T>(serializer);
+
+    /// <inheritdoc cref="ReadOrDefault{T}"/>
+    public static T? ConvertOrDefault<T>(JToken? value) => OrDefault(static value => Convert<T>(value), value);
+
+    static T? OrDefault<TFrom, T>(Func<TFrom, T?> read, TFrom from)
     {
         try
         {
-            return Read<T>(json);
+            return read(from);
         }
         catch (JsonException exception)
         {
@@ -35,9 +43,6 @@ public static class WireJson
             return default;
         }
     }
-
-    /// <summary>Reads a value that is parsed already, with the same failures as <see cref="Read{T}"/>.</summary>
-    public static T? Convert<T>(JToken? value) => value == null ? default : value.ToObject<T>(serializer);
 
     sealed class BaseFirst : DefaultContractResolver
     {

@@ -70,21 +70,23 @@ public sealed class SocketIOWrapper : ISocketAny
     public async Task EmitAsync(string eventName, object? data, Action<JToken?, string?> callback)
     {
         if (!CanSend(eventName, data)) return;
-        string? answer = null;
+        var isAnswered = false;
         var connection = client!;
-        var id = connection.Emit(eventName, data, text => Volatile.Write(ref answer, text));
-        var deadline = world.Time.Real + AckTimeout;
-        while (Volatile.Read(ref answer) == null && world.Time.Real < deadline) await world.NextFrame();
-        connection.Forget(id);
-        if (answer != null) LogTraffic("GET_CB", eventName, answer);
-
-        var (result, error) = answer switch
+        // On the same way as the events, so that it keeps its place among them.
+        var id = connection.Emit(eventName, data, text => world.Post(() =>
         {
-            null => (null, "timeout"),
-            "" => (null, "empty"),
-            _ => FirstArgument(answer),
-        };
-        callback(result, error);
+            if (isAnswered) return;
+            isAnswered = true;
+            LogTraffic("GET_CB", eventName, text);
+            var (result, error) = text == "" ? (null, "empty") : FirstArgument(text);
+            callback(result, error);
+        }));
+        var deadline = world.Time.Real + AckTimeout;
+        while (!isAnswered && world.Time.Real < deadline) await world.NextFrame();
+        connection.Forget(id);
+        if (isAnswered) return;
+        isAnswered = true;
+        callback(null, "timeout");
     }
 
     public void On(string eventName, Action<JToken?> handler) => hooks[eventName] = handler;

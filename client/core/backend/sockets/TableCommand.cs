@@ -1,4 +1,5 @@
 using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
 
 namespace Vostrel.Core;
 
@@ -20,7 +21,7 @@ public interface ITableCommand
 
     string Serialize();
 
-    /// <summary>The default of T when the payload does not fit, which is logged.</summary>
+    /// <summary>A new T each time; its default when the payload does not fit, which is logged.</summary>
     T? Deserialize<T>();
 }
 
@@ -41,7 +42,7 @@ public abstract class TableCommand : ITableCommand
 
     public string Serialize() => WireJson.Write(this);
 
-    public T? Deserialize<T>() => WireJson.ReadOrDefault<T>(WireJson.Write(data));
+    public T? Deserialize<T>() => data is JToken json ? WireJson.ConvertOrDefault<T>(json) : WireJson.ReadOrDefault<T>(WireJson.Write(data));
 }
 
 /// <summary>The payload of what needs none.</summary>

@@ -19,7 +19,10 @@ public interface ITableSocket<TCommand> : IReconnectableSocket
     void Send(TCommand message, Action<JToken?>? onResponse = null);
 
     /// <summary>A routine that asks the server and completes the callback with its answer, after 10 s at the latest.</summary>
-    /// <param name="onDone">Called on success only, before the callback.</param>
+    /// <param name="onDone">
+    /// Called on success only, before the callback, and at its place among the commands: all that the server sent before the answer has been
+    /// handed on, nothing that it sent later.
+    /// </param>
     IEnumerator SendCoroutine<T>(string rpc, AsyncAction<T>? callback, object? data, Action<T>? onDone = null);
 }
 
@@ -50,9 +53,12 @@ public abstract class TableSocket<TCommand, TEnvelope> : ReconnectableSocket, IT
         else if (string.IsNullOrEmpty(rpc)) Fail("SOCKET_RPC_NAME_MUST_NOT_EMPTY", "CallRPC: name is null or empty.");
         else
         {
-            JToken? answer = null;
-            yield return Connection!.EmitAsync(rpc, data, (value, _) => answer = value);
-            Finish(answer);
+            yield return Connection!.EmitAsync(rpc, data, (answer, _) =>
+            {
+                // What came before the answer is handed on before it.
+                Inbox.Dispatch(OnCommand);
+                Finish(answer);
+            });
         }
 
         void Finish(JToken? answer)

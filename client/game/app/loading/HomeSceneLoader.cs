@@ -40,7 +40,9 @@ public sealed class HomeSceneLoader(float prevTime, bool saveLoadingTime) : Load
             yield return unfinished;
             LastXDMatch = unfinished.Result;
         }
-        yield return GlobalApp.Resolve<ITLMN2Server>().SendCoroutine<TLMN2Modals.TableInfo>("tlmn.tableInfo", null, new EmptyRpcData(), static match => LastTLN2Match = match);
+        var match = TLMN2Data.I.GetUnFinishedGame();
+        yield return match;
+        LastTLN2Match = match.Result;
         done.Invoke(true);
     }
 

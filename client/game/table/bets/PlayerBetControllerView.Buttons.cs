@@ -5,11 +5,6 @@ namespace Vostrel.Game;
 /// <summary>The own bet: to answer, to raise by steps, or to fold.</summary>
 partial class PlayerBetControllerView
 {
-    const string Bet = "bet";
-    const string Call = "call";
-    const string Raise = "raise";
-    const string AllIn = "allin";
-    const string Fold = "fold";
     const float ToastSeconds = 3;
 
     long[] betSegments = [];
@@ -75,13 +70,13 @@ partial class PlayerBetControllerView
     void BindButtons()
     {
         (BarModifyBet.Min, BarModifyBet.Max, BarModifyBet.WholeNumbers) = (0, MaxBetSegments - 1, true);
-        BtnCancelBet.OnClick += () => Submit(0, Fold);
+        BtnCancelBet.OnClick += () => Submit(0, TLMN2BetAction.Fold);
         BtnSameBet.OnClick += () => Submit(initBet);
         BtnModifyBet.OnClick += OpenSlider;
         BtnSubmitModifyBet.OnClick += () =>
         {
             currentBet = SegmentToGold(Step);
-            if (Step == LastStep) Submit(currentBet, AllIn);
+            if (Step == LastStep) Submit(currentBet, TLMN2BetAction.AllIn);
             else Submit(currentBet);
         };
         BtnModifyTo_x1Bet.OnClick += () => SubmitAmount(startBet?.MinBet ?? 0);
@@ -90,7 +85,7 @@ partial class PlayerBetControllerView
         {
             BarModifyBet.Value = LastStep;
             ShowAmount(SegmentToGold(LastStep));
-            this.WaitForFrames(1, () => Submit(currentBet, AllIn));
+            this.WaitForFrames(1, () => Submit(currentBet, TLMN2BetAction.AllIn));
         };
         BtnModify_PlusBet.OnClick += () => BarModifyBet.Value++;
         BtnModify_MinusBet.OnClick += () => BarModifyBet.Value--;
@@ -167,8 +162,11 @@ partial class PlayerBetControllerView
     void Submit(long amount)
     {
         if (startBet is not { } info) return;
-        Submit(amount, info.IsFirstBet ? amount == info.MinBet ? Bet : Raise : amount == info.LastBet ? Call : Raise);
+        Submit(amount, ActionFor(info, amount));
     }
+
+    static string ActionFor(IBetInfo info, long amount) =>
+        amount != (info.IsFirstBet ? info.MinBet : info.LastBet) ? TLMN2BetAction.Raise : info.IsFirstBet ? TLMN2BetAction.Bet : TLMN2BetAction.Call;
 
     void Submit(long amount, string action)
     {

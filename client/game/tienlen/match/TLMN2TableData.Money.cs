@@ -27,7 +27,7 @@ public partial class TLMN2TableData
             if (flow.fromId == AccountData.I.UserId) AccountData.I.SetGold(flow.netAmount, true);
             PublicProfileCache.UpdateProfileGoldCache(flow.fromId, flow.netAmount);
         }
-        var stamina = Settings.Category switch { TLMN2Category.Ranked => "ranked", TLMN2Category.SatPhat => "sat_phat", _ => null };
+        var stamina = Settings.Category switch { TLMN2Category.Ranked => StaminaData.Ranked, TLMN2Category.SatPhat => StaminaData.SatPhat, _ => null };
         if (stamina != null && MainPlayer != null) StaminaData.I.SetStamina(stamina, MainPlayer.Stamina);
     }
 

@@ -126,6 +126,12 @@ public static partial class TLMN2Modals
         public TableData? table;
     }
 
+    /// <summary>What a refusal with "error.not_enough_currency" says beside.</summary>
+    public sealed class not_enough_currency
+    {
+        public long minCurrencyRequired;
+    }
+
     public sealed class ViewCasualTableInput
     {
         public string? tableId, password;

@@ -46,7 +46,7 @@ public static partial class TLMN2Modals
 {
     public class CreateTableInput : ITLMN2TableSetting
     {
-        /// <summary>Says that there is a password, and nothing else of it.</summary>
+        /// <summary>Says that there is a password, and nothing else of it. It lets in whom the table knows.</summary>
         public const string HiddenPassword = "******";
 
         /// <summary>A <see cref="TLMN2Category"/>.</summary>
@@ -84,8 +84,7 @@ public static partial class TLMN2Modals
         {
             if (from == null) return;
             (category, mode, betAmount, currency) = (from.category, from.mode, from.betAmount, from.currency);
-            (name, maxPlayers) = (from.name, from.maxPlayers);
-            if (from.password != HiddenPassword || string.IsNullOrEmpty(password)) password = from.password;
+            (name, password, maxPlayers) = (from.name, from.password, from.maxPlayers);
         }
     }
 

@@ -1,0 +1,58 @@
+namespace Vostrel.Game;
+
+/// <summary>
+/// The buttons by which a table fills: its leader asks friends to the empty places, and who watches takes one.
+/// </summary>
+public sealed class InvitationButtons : UIResolver
+{
+    /// <summary>One for each place that a friend could take.</summary>
+    public IButton[] Buttons { get; set; } = [];
+
+    /// <summary>Takes a free place at the table that is watched.</summary>
+    [UIOutlet("@[Button] Join")] public Button BtnGuestJoin { get; set; } = null!;
+
+    static ITLMN2TableData? Table => TLMN2GameSceneComponents.TLMN2?.Data;
+
+    /// <summary>Shows the places' buttons to a leader who may ask somebody.</summary>
+    public void OnRoomPlayersChanged(bool isLeader)
+    {
+        var canInvite = isLeader && Table?.CanManualInvite() == true;
+        foreach (var button in Buttons) button.Button.Host.SetActive(canInvite && !button.Slot.Host.ActiveSelf);
+    }
+
+    public void HidePromoteButton() => BtnGuestJoin.Host.SetActive(false);
+
+    public void ShowPomoteButton() => BtnGuestJoin.Host.SetActive(Table is { Settings.IsReplay: false });
+
+    protected override void OnCreated()
+    {
+        HidePromoteButton();
+        OnRoomPlayersChanged(false);
+    }
+
+    protected override void OnStarted()
+    {
+        BtnGuestJoin.Clicked += Join;
+        foreach (var button in Buttons) button.Button.Clicked += Invite;
+    }
+
+    static void Invite()
+    {
+        if (Table?.CanManualInvite() == true) LobbyController.OpenScreen("SearchFriendController");
+    }
+
+    static void Join()
+    {
+        if (Table is not { } table || !table.CanJoinFromGuest()) return;
+        TLMN2GameSceneComponents.TLMN2!.JoinSpecificTable(new() { category = table.Settings.Category, tableId = table.Id, password = table.Settings.Password }).Forget();
+    }
+
+    /// <summary>The button of a place.</summary>
+    [Authored]
+    public sealed class IButton
+    {
+        public Button Button { get; set; } = null!;
+
+        public PlayerViewBase Slot { get; set; } = null!;
+    }
+}

@@ -1,0 +1,142 @@
+using System.Collections;
+using Newtonsoft.Json.Linq;
+using static Vostrel.Rules.TLMN2Modals;
+
+namespace Vostrel.Game;
+
+/// <summary>
+/// A Tien Len server for tables that are looked at alone. It seats the sample player with three others and then says what
+/// it is told to say; whatever the player does is accepted and has no effect.
+/// </summary>
+sealed class SampleMatch : ITLMN2Server
+{
+    public const string Me = "sample";
+
+    public static readonly string[] Others = ["ba", "na", "hung"];
+
+    /// <summary>In the order of the seats.</summary>
+    string[] everybody = [];
+
+    /// <summary>Each of the four hands has something to show.</summary>
+    static readonly int[][] hands =
+    [
+        [31, 42, 51, 64, 71, 81, 93, 104, 112, 123, 134, 141, 154],
+        [32, 43, 51, 62, 74, 82, 92, 101, 113, 122, 133, 142, 151],
+        [34, 41, 53, 61, 73, 83, 94, 103, 111, 124, 132, 143, 152],
+        [33, 44, 52, 54, 63, 72, 84, 91, 102, 114, 121, 131, 153],
+    ];
+
+    int turns;
+
+    public event Action<ITLMN2GameCommand>? OnCommand;
+
+    public event Action<DisconnectCode>? OnDisconnected { add { } remove { } }
+
+    /// <summary>What a request for a table gives.</summary>
+    public TableData Table { get; private set; } = new();
+
+    public string UserId => Me;
+
+    public bool IsValid => true;
+
+    public bool IsOpening => false;
+
+    public bool MainSocket => false;
+
+    public ISocketAny? SocketIO => null;
+
+    public static long Now => GlobalApp.Resolve<ITime>().Timestamp;
+
+    /// <summary>A fresh table with so many players, the sample player among them.</summary>
+    public void Open(int players, string category = TLMN2Category.DemLa, bool isWatching = false)
+    {
+        turns = 0;
+        everybody = isWatching ? [.. Others, "linh"] : [Me, .. Others];
+        Table = new TableData
+        {
+            id = "40218",
+            numberId = 40218,
+            gameId = "sample",
+            state = TLMN2TableState.Initial,
+            settings = new() { category = category, mode = category, betAmount = 10_000, currency = "gold", name = "", maxPlayers = category == TLMN2Category.SatPhat ? 2 : 4 },
+            players = new(Enumerable.Range(0, players).ToDictionary(static seat => seat + 1, seat => new PlayerData
+            {
+                id = everybody[seat], position = seat + 1, status = TLMN2PlayerStatus.Playing, isTableOwner = seat == 0,
+            })),
+            guestsIds = [],
+        };
+    }
+
+    /// <summary>Tells everybody at the table how things are now.</summary>
+    public void Say(string command, object data, string? sender = null) => OnCommand?.Invoke(new TLMN2GameCommand { cmd = command, data = JToken.Parse(WireJson.Write(data)), sender = sender });
+
+    public void Deal(int first = 0, GameEndData? end = null)
+    {
+        Table.state = TLMN2TableState.Playing;
+        Table.isFirstTurnOnFreshTable = true;
+        NextTurn(first);
+        Say(TLMN2Event.GameStarted, new GameStarted_Emit { table = Table, cards = Hands(), gameEnd = end, startedAt = Now });
+    }
+
+    public PlayerCardData[] Hands() =>
+        [.. Table.players!.Values.Select(static (player, seat) => new PlayerCardData { id = player.id, cardsCount = 13, cards = player.id == Me ? hands[seat] : null })];
+
+    /// <summary>Somebody plays, and the next one's turn comes.</summary>
+    public void Play(int seat, int next, SetKind kind, params int[] cards)
+    {
+        var turn = Table.turn!.id;
+        Table.isFirstTurnOnFreshTable = false;
+        Table.round!.lastPlayerId = everybody[seat];
+        Table.round.lastSetKind = kind;
+        Table.round.lastCards = cards;
+        Table.round.playedCards = [.. Table.round.playedCards ?? [], cards];
+        NextTurn(next);
+        Say(TLMN2Event.PlayCard, new PlayCardsEmit { turnId = turn, playerId = everybody[seat], cardIds = cards, table = Table });
+    }
+
+    /// <param name="places">By seat.</param>
+    public GameEndData End(bool isInstant, params int[] places) => new()
+    {
+        scoreboard = new()
+        {
+            winnerId = everybody[Array.IndexOf(places, 1)],
+            instantWin = isInstant ? new() { playerId = Me, winType = "DragonChain", cards = hands[0] } : null,
+            results = [.. places.Select((place, seat) => new PlayerResult { playerId = everybody[seat], rank = place, cards = isInstant ? hands[seat] : hands[seat][^((place - 1) * 2)..] })],
+        },
+        moneyFlows = [.. places.Index().Where(static place => place.Item != 1).Select(place => Flow(everybody[place.Index], everybody[Array.IndexOf(places, 1)], place.Item * 30_000))],
+        rewards = [.. places.Select((place, seat) => new PlayerReward { playerId = everybody[seat], itemId = ItemIds.Exp, quantity = 24 - place * 4 })],
+    };
+
+    static MergedMoneyFlow Flow(string from, string to, long amount) => new() { fromId = from, toId = to, beforeTax = amount, tax = amount / 20, afterTax = amount - amount / 20 };
+
+    public void Pass(int seat, int next)
+    {
+        var turn = Table.turn!.id;
+        NextTurn(next);
+        Say(TLMN2Event.PassTurn, new PassTurnEmit { turnId = turn, playerId = everybody[seat], table = Table });
+    }
+
+    public AsyncAction Open() => AsyncAction.FromResult(true);
+
+    public AsyncAction Reconnect(int retryTimes, float retryIntervalInSeconds) => Open();
+
+    public void Close() { }
+
+    public void ForceErrorDisconnect() { }
+
+    public void Send(ITLMN2GameCommand message, Action<JToken?>? onResponse = null) { }
+
+    public IEnumerator SendCoroutine<T>(string rpc, AsyncAction<T>? callback, object? data, Action<T>? onDone = null)
+    {
+        var answer = WireJson.Read<T>(WireJson.Write(new TableInfo { table = Table, cards = Table.state == TLMN2TableState.Playing ? Hands() : null }))!;
+        onDone?.Invoke(answer);
+        callback?.Invoke(true, "OK", answer);
+        yield break;
+    }
+
+    void NextTurn(int seat)
+    {
+        Table.turn = new() { id = ++turns, playerId = everybody[seat], startTimestamp = Now, endTimestamp = Now + 20_000 };
+        Table.round ??= new() { userIds = everybody };
+    }
+}

@@ -1,0 +1,149 @@
+using static Vostrel.Rules.TLMN2Modals;
+
+namespace Vostrel.Game;
+
+/// <summary>
+/// The screen that a Tien Len table lies on, and the only door to it: whoever wants to play, watch or come back calls one
+/// of the static operations. There is one table at a time.
+/// </summary>
+public sealed class TLMN2GameSpawner : UIController
+{
+    const float ToastSeconds = 3;
+    const float SecondsUntilSoundsGo = 5;
+
+    /// <summary>What players are told they need for a table at once.</summary>
+    const long QuickPlayGold = 15000;
+
+    TLMN2GameSceneComponents? currentGame;
+
+    /// <summary>Shows what lies behind the table.</summary>
+    [UIOutlet("@bgMain")] public ResourcePlaceholder Background { get; set; } = null!;
+
+    /// <summary>Takes a place at any table.</summary>
+    public static void QuickPlay() => Create(static client => client.QuickPlay(), QuickPlayGold).Forget();
+
+    /// <summary>Takes a place at a table with such stakes, or only watches.</summary>
+    public static void MatchMaking(string category, long minBet, long maxBet, bool isReadonly, long minCurrency, bool isRanked)
+    {
+        var input = new JoinNormalTableInput { category = category, minBet = minBet, maxBet = maxBet, userGold = AccountData.I.Gold };
+        Create(client => isRanked ? client.JoinRankedTable(input) : isReadonly ? client.ViewNormalTable(input) : client.JoinNormalTable(input), minCurrency).Forget();
+    }
+
+    public static void CreateCasualGame(ITLMN2TableSetting setting, long minCurrencyRequired)
+    {
+        if (setting.Category == TLMN2Category.Casual) Create(client => client.CreateCasualTable(setting), minCurrencyRequired).Forget();
+        else UIToast.I?.Show_LOC("error.create_casual_table_invalid_category", ToastSeconds);
+    }
+
+    public static void ViewCasualTable(ViewCasualTableInput input) => Create(client => client.ViewCasualTable(input)).Forget();
+
+    /// <summary>Watches a friends' table again after the connection was lost.</summary>
+    public static void ResumeCasualTable(ViewCasualTableInput input) => Create(client => client.ViewCasualTable(input), isResume: true).Forget();
+
+    /// <summary>Goes back to the match that the player has left without an end.</summary>
+    public static void ResumeGame() => Create(static client => client.Resume(), isResume: true).Forget();
+
+    /// <summary>Back to the lobby, which learns what the match has changed.</summary>
+    /// <param name="table">The table that was left, if it is known.</param>
+    public static void DestroyGame(ITLMN2TableData? table)
+    {
+        if (UIManager.I?.GetOnStack<TLMN2GameSpawner>() is not { } screen) return;
+        UnloadGameSounds(SecondsUntilSoundsGo);
+        screen.RemoveScene();
+        var isPlayed = table is { Settings.IsReplay: false };
+        if (isPlayed && table!.Settings.BetAmount.GetId() == ItemIds.Gold && LobbyController.I.Exists()) LobbyController.I.CheckOutOfGold();
+        screen.HideThis();
+        if (!isPlayed) return;
+        DataEvent[] events = table!.Settings.IsRankingMatch ? [DataEvent.PlayedGame, DataEvent.PlayedRanked] : [DataEvent.PlayedGame];
+        GlobalCoroutine.I.StartCoroutine(GlobalApp.Resolve<IFeatureDataManager>().RaiseEvents(events));
+        if (AccountData.I.IsDirty) AccountData.I.RefreshInventory().Forget();
+    }
+
+    /// <summary>Forgets the tables' sounds after so many seconds, unless another table needs them by then.</summary>
+    public static void UnloadGameSounds(float delay) => GlobalCoroutine.I.WaitFor(delay, static () =>
+    {
+        var isTienLen = UIManager.I?.GetOnStack<TLMN2GameSpawner>() != null;
+        if (!isTienLen) AssetSounds.I?.UnloadPhase(SoundPhase.TLMN);
+        if (!Utils.IsInGame()) AssetSounds.I?.UnloadPhase(SoundPhase.GameScene);
+    });
+
+    /// <summary>The table is left by its own button.</summary>
+    public override bool HandleBack() => true;
+
+    static async Task Create(Func<ITLMN2Data, AsyncAction<ITLMN2TableData>> join, long minCurrencyRequired = 0, bool isResume = false)
+    {
+        if (!isResume && Utils.IsInGame())
+        {
+            Log.Error("TLMN2GameSpawner: already spawned TLMN.");
+            return;
+        }
+        if (GlobalApp.Resolve<NetMaintainManager>() is { IsMaintain: true } notice)
+        {
+            notice.ShowMaintainMessage();
+            return;
+        }
+        var client = TLMN2Data.I;
+        try
+        {
+            AsyncAction<ITLMN2TableData> joined;
+            using (Busy.Cover())
+            {
+                await GlobalApp.Resolve<IFeatureDataManager>().GetFeatureData<TLMN2Data>()!.Load(false);
+                joined = await join(client);
+                if (joined.IsSuccess) UIManager.I!.Show<TLMN2GameSpawner>(UIMode.FullScreen)!.SpawnScene();
+            }
+            if (!joined.IsSuccess) TellWhyNot(joined.CodeStr ?? "", minCurrencyRequired);
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception);
+            // The place may be taken already, and nobody would play there.
+            if (client.Data != null) client.RequestLeaveTable().Forget();
+            DestroyGame(null);
+            UIAlertController.ShowAlert_LOC(LangCode.TITLE_ALERT, "TLMN2_JOIN_EXCEPTION", AlertButton.Ok).Forget();
+        }
+    }
+
+    static void TellWhyNot(string code, long minCurrencyRequired)
+    {
+        var texts = LocalizationManager.I!;
+        var reason = code == "error.not_enough_currency" ? texts.Get(code, Utils.FormatMoneyBKM(minCurrencyRequired)) : texts.Get(code);
+        UIAlertController.ShowAlert(texts.Get(LangCode.TITLE_ALERT), reason, AlertButton.Ok).Forget();
+    }
+
+    /// <summary>Puts a new table in place of the one before.</summary>
+    void SpawnScene()
+    {
+        RemoveScene();
+        GlobalCoroutine.I.StartCoroutine(AssetSounds.I!.PreloadPhase(SoundPhase.GameScene, SoundPhase.TLMN));
+        var scene = Templates.Instantiate("GameSceneComponents_TLMN2", Host, false);
+        TLMN2GameSceneComponents.I = currentGame = scene.Get<TLMN2GameSceneComponents>()!;
+        GlobalApp.Resolve<TableState>().Table = scene;
+        scene.SetActive(true);
+        ShowBackground();
+    }
+
+    /// <summary>The player's own choice for this kind of match.</summary>
+    void ShowBackground()
+    {
+        var id = TLMN2GameSceneComponents.TLMN2?.Data?.Settings.Category switch
+        {
+            TLMN2Category.Ranked => RemoteData.I.ModeRankBackground,
+            TLMN2Category.SatPhat => RemoteData.I.ModeSoloBackground,
+            _ => RemoteData.I.ModeNormalBackground,
+        };
+        if (Background.ResourceId == id && Background.IsLoaded) return;
+        Background.UnLoad(false);
+        Background.SetId(id ?? "");
+        Background.Load().Forget();
+    }
+
+    void RemoveScene()
+    {
+        TLMN2GameSceneComponents.I = null;
+        if (!currentGame.Exists()) return;
+        currentGame.Host.SetActive(false);
+        currentGame.Host.Destroy();
+        currentGame = null;
+    }
+}

@@ -1,0 +1,116 @@
+namespace Vostrel.Game;
+
+/// <summary>Choosing cards: by a tap, by a swipe over several, and by the keyboard.</summary>
+partial class TLMN2MyPlayerView
+{
+    /// <summary>Where the finger went down on the table; null when it did so elsewhere or is up.</summary>
+    Vector2? touchDownPoint;
+
+    double touchDownAt;
+
+    /// <summary>A finger that moves less far, squared, only taps.</summary>
+    public float SwipeThreshold { get; set; } = 5;
+
+    /// <summary>A touch that ends sooner is a tap.</summary>
+    public float SwipeThresholdTime { get; set; } = 0.05f;
+
+    public bool CanSelect => !IsReplayPlayer && Table is { State: TLMN2TableState.Playing, MainPlayer: { IsPlaying: true } } && Player != null
+        && Scene is { TableView.BetController.IsActiveBetProcessing: false } && IsOnTop;
+
+    /// <summary>Nothing lies above the table.</summary>
+    static bool IsOnTop => UIManager.I is not { } screens || !screens.IsUIWaitingActive() && screens.GetTopController() is null or TLMN2GameSpawner;
+
+    /// <summary>Shows which cards will be played, before they are.</summary>
+    public void PreSelectCardSet(int[]? ids)
+    {
+        if (ids != null && Player != null) Select(ids);
+    }
+
+    /// <summary>What a tap on the card does; also its key.</summary>
+    public void Tap(MyCardView card)
+    {
+        if (!CanSelect) return;
+        Play(SoundNames.ChoseCard);
+        Choose([card], false);
+    }
+
+    void OnMouseUpDown(MouseUpDownArgs touch)
+    {
+        if (touch.IsDown)
+        {
+            touchDownPoint = CanSelect ? touch.Position : null;
+            touchDownAt = World.Current.Time.Real;
+            return;
+        }
+        if (touchDownPoint is not { } start) return;
+        touchDownPoint = null;
+        foreach (var card in cards) card.HighlightChon?.SetActive(false);
+        if (!CanSelect || TLMN2SwipeExclusiveRect.CheckIsExclusive(start, touch.Position)) return;
+        var isSwipe = Vector2.DistanceSquared(start, touch.Position) >= SwipeThreshold && World.Current.Time.Real - touchDownAt >= SwipeThresholdTime;
+        Play(SoundNames.ChoseCard);
+        Choose(FindCards(start, touch.Position), isSwipe);
+    }
+
+    /// <summary>While the finger is down, the cards between it and where it began are marked.</summary>
+    void ShowPreview()
+    {
+        if (touchDownPoint is not { } start) return;
+        var end = World.Current.Pointer.Position;
+        var hit = TLMN2SwipeExclusiveRect.CheckIsExclusive(start, end) ? [] : FindCards(start, end);
+        foreach (var card in cards) card.HighlightChon?.SetActive(hit.Contains(card));
+    }
+
+    List<MyCardView> FindCards(Vector2 start, Vector2 end) => [.. Held.Where(card => card.Host.ActiveInTree && Meets(card.IntersectRect!, start, end))];
+
+    /// <summary>Whether a line touches a rectangle.</summary>
+    static bool Meets(RectTransform rect, Vector2 start, Vector2 end)
+    {
+        var (from, way) = (rect.ToLocal(start) - rect.Min, rect.ToLocal(end) - rect.ToLocal(start));
+        var (enters, leaves) = (0f, 1f);
+        return Clip(from.X, way.X, rect.Size.X) && Clip(from.Y, way.Y, rect.Size.Y);
+
+        // Keeps the part of the line that lies within the rectangle in one direction.
+        bool Clip(float at, float step, float size)
+        {
+            if (step == 0) return at >= 0 && at <= size;
+            var (first, last) = step > 0 ? (-at / step, (size - at) / step) : ((size - at) / step, -at / step);
+            enters = MathF.Max(enters, first);
+            leaves = MathF.Min(leaves, last);
+            return enters <= leaves;
+        }
+    }
+
+    /// <summary>
+    /// A swipe takes exactly the cards it went over. A tap adds a card or takes it away; the first one takes all that the
+    /// card needs to beat the table.
+    /// </summary>
+    void Choose(List<MyCardView> hit, bool isSwipe)
+    {
+        if (hit.Count != 1 || isSwipe)
+        {
+            Select([.. hit.Select(IdOf)]);
+            return;
+        }
+        var tapped = IdOf(hit[0]);
+        var selected = Player!.GetSelectedCards().Select(static card => card.Identify).ToList();
+        if (selected.Count == 0 && ToBeat is { } target && Player.SuggestedSet(target, tapped) is { } suggested)
+        {
+            Select(suggested.GetCardIds());
+            return;
+        }
+        if (!selected.Remove(tapped)) selected.Add(tapped);
+        Select([.. selected]);
+    }
+
+    void Select(int[] ids)
+    {
+        var selected = IsReplayPlayer ? [.. ids] : Player!.SelectCards(ids).Select(static card => card.Identify).ToHashSet();
+        foreach (var view in cards)
+        {
+            if (view.Data?.Card is not { } card) continue;
+            card.IsSelected = selected.Contains(card.Identify);
+            view.Refresh();
+        }
+        ShowWhetherPlayable();
+    }
+}

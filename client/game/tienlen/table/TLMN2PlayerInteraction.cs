@@ -1,0 +1,4 @@
+namespace Vostrel.Game;
+
+/// <inheritdoc/>
+public sealed class TLMN2PlayerInteraction : PlayerInteraction<TLMN2PlayerView>;

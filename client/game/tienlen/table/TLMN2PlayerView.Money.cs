@@ -1,0 +1,76 @@
+using static Vostrel.Rules.TLMN2Modals;
+
+namespace Vostrel.Game;
+
+partial class TLMN2PlayerView
+{
+    const float TextSeconds = 3;
+    protected const float LineHeight = 50;
+
+    /// <summary>How far a further amount lies above the one before.</summary>
+    [NotAuthored] public float LineStep { get; protected set; } = LineHeight;
+
+    /// <summary>
+    /// Shows this player's share of what changed hands: coins that fly, and what each currency came to, one above the
+    /// other. Returns the next free line for more texts.
+    /// </summary>
+    public int PlayMoneyFlow(IEnumerable<IItem> flows, int line)
+    {
+        var totals = new OrderedDictionary<int, long>();
+        foreach (var item in flows)
+        {
+            var amount = item.GetQuantity();
+            if (item is IItemChange change)
+            {
+                if (!Show(change)) continue;
+                amount = change.GetDelta();
+            }
+            else if (!IsReplayPlayer && item.GetId() is ItemIds.BattlePassPoint or >= InventoryConst.MIN_EVENT_ITEM_ID and <= InventoryConst.MAX_EVENT_ITEM_ID) Drop(item);
+            totals[item.GetId()] = totals.GetValueOrDefault(item.GetId()) + amount;
+        }
+        foreach (var (id, total) in totals) line = ShowText(id, total, line);
+        return line;
+    }
+
+    /// <summary>Says whether the change is this player's own.</summary>
+    bool Show(IItemChange change)
+    {
+        var isOwn = change.GetOwner() == Profile?.UserId;
+        if (isOwn) SetTextCoin(change.GetQuantity());
+        if (change.GetDelta() <= 0) return isOwn;
+        var (source, flights) = (change.GetSource(), Scene!.InGameItemFlyVFXConfig);
+        if (isOwn && source == PotId)
+        {
+            if (Table?.SatPhatData?.GetFoldedPlayer() is { Length: > 0 }) AssetSounds.Play(SoundNames.SoundWinGiveUp);
+            Fly(PlayerBeziers.GetPoolToWinnerConfigVFX(this), Scene.GamePool.FlyGoldPool, flights.PoolToWinnerConfig, true);
+        }
+        else if (isOwn) Fly(PlayerBeziers.GetGoldBezierVFX(Scene.TableView.GetPlayerView(source), this), change.GetId() == ItemIds.Silver ? Scene.GamePool.FlySilverPool : Scene.GamePool.FlyGoldPool, flights.GoldConfig, true);
+        else if (change.GetOwner() == PotId && source == Profile?.UserId && !Scene.TableView.BetController.IsActiveBetProcessing)
+            Fly(PlayerBeziers.GetBetToPoolConfigVFX(this), Scene.GamePool.FlyGoldPool, flights.BetToPoolConfig, false);
+        return isOwn;
+    }
+
+    int ShowText(int itemId, long total, int line)
+    {
+        var isGain = total >= 0;
+        (VFXTmpText Kind, string Unit)? look = itemId switch
+        {
+            ItemIds.Gold or ItemIds.Silver => (isGain ? VFXTmpText.GoldInc : VFXTmpText.GoldDes, ""),
+            ItemIds.Elo => (isGain ? VFXTmpText.EloInc : VFXTmpText.EloDes, " ELO"),
+            ItemIds.Exp => (isGain ? VFXTmpText.ExpInc : VFXTmpText.ExpDes, " EXP"),
+            _ => null,
+        };
+        if (look is not { } shown) return line;
+        var hole = TextMeshEffectHole!.Clone();
+        hole.Offset = new Vector2(0, LineStep * line);
+        InGameCharacterTexts?.PlayTMPTextAtTarget(hole, $"{(total > 0 ? "+" : "")}{Utils.FormatMoneyBKM(total)}{shown.Unit}", shown.Kind, true, TextSeconds, false, SoundNames.None, -1);
+        return line + 1;
+    }
+
+    void Fly(BezierMoveVFX? path, QuickPool<Image>? pool, BezierMoveVFXConfig config, bool pulses)
+    {
+        if (path != null && pool != null) Scene!.StartRoutine(path.FlyByChainCoroutine(Scene, pool, null, config, onItemReachTarget: pulses ? () => CoinIntervalScaleVFX?.PlayOnce() : null));
+    }
+
+    void Drop(IItem item) => StartRoutine(Scene!.DropItemVFX.PlayDropItem(this, item));
+}

@@ -1,0 +1,286 @@
+using System.Collections;
+namespace Vostrel.Game;
+
+/// <summary>One place at a Tien Len table and who sits there.</summary>
+public partial class TLMN2PlayerView : PlayerViewBase
+{
+    const float EndSeconds = 4;
+    const float UndressedSeconds = 0.1f;
+
+    /// <summary>More cards than that lie closer together at the end.</summary>
+    const int FewCards = 7;
+
+    const float WidthOfFewCards = 380;
+
+    /// <summary>Until when a player's entrance doesn't show again. All places share it.</summary>
+    static readonly Dictionary<string, long> nextAppearAt = [];
+
+    static string? appearedInMatch;
+
+    int remainCardCount;
+    long huongSaiIndicatorVfxId = -1;
+    long profiles;
+    bool showsAppear;
+
+    /// <summary>The cards that are left at the end.</summary>
+    [UIOutlet("CardsLeft", true)] public PlayerRemaingCards? PlayerRemaingCards { get; set; }
+
+    /// <summary>For the leader of a friends' table.</summary>
+    [UIOutlet("@[Button] Kick", true)] public Button? BtnKick { get; set; }
+
+    /// <summary>How played cards leave this place.</summary>
+    public PlayCardVFX.Config ConfigPlayCard { get; set; } = new();
+
+    /// <summary>Null while the place is empty.</summary>
+    [NotAuthored] public ITLMN2PlayerData? Player { get; private set; }
+
+    protected override InGameCharacterTexts? InGameCharacterTexts => Scene?.TableView.InGameCharacterTexts;
+
+    protected override ITime trustedTime => Table!.TrustedTime;
+
+    public override IPublicProfile? Profile => Player?.Profile;
+
+    protected override string? MainPlayerId => Table?.MainPlayerId;
+
+    protected static TLMN2GameSceneComponents? Scene => TLMN2GameSceneComponents.I;
+
+    protected static ITLMN2Data? Client => TLMN2GameSceneComponents.TLMN2;
+
+    protected static ITLMN2TableData? Table => Client?.Data;
+
+    /// <summary>The signed-in player's, unless a recorded match is shown.</summary>
+    protected bool IsMine => Player is { IsMainPlayer: true };
+
+    /// <param name="isResume">The cards that are held show at once.</param>
+    /// <param name="isDealing">The cards will be counted when they arrive.</param>
+    public virtual void SetPlayer(ITLMN2PlayerData player, bool isResume, bool playAppearVfx, bool isDealing)
+    {
+        Player = player;
+        BtnKick?.Host.SetActive(Table!.GetKickButtonVisibility(player.Id));
+        if (!isDealing || isResume) ShowCardCount(player.Cards.Length);
+        ShowLeader(player.IsLeader);
+        ShowProfile(playAppearVfx);
+    }
+
+    /// <summary>Makes the place look as before a match; it may also become empty.</summary>
+    public virtual void Cleanup(bool resetProfile)
+    {
+        if (!(Table is { Settings.IsReplay: true, State: TLMN2TableState.Ended } && IsReplayPlayer)) OnReconnected();
+        ViewState?.State = "@[State] Default";
+        ShowCardCount(0);
+        HideCountdown();
+        HideHuongSaiIndicator();
+        CollectAllVFXTexts();
+        PlayerRemaingCards?.HideAll();
+        ShowBetMoney(-1, false);
+        if (resetProfile) Player = null;
+    }
+
+    /// <summary>The player waits for the next match.</summary>
+    public virtual void SetPromotePlayer()
+    {
+        ViewState?.State = "@[State] Promote";
+        ObjLeader?.SetActive(false);
+        BtnKick?.Host.SetActive(false);
+        ButtonAddFriend?.Host.SetActive(false);
+    }
+
+    public void ShowLeader(bool isLeader) => ObjLeader?.SetActive(isLeader && Table!.Settings.IsFriendMode);
+
+    public void StartTurn()
+    {
+        if (Table?.CurrentTurn is not { } turn) return;
+        if (IsMine && turn.IsActor(Player!.Id)) Play(SoundNames.BeginTurn);
+        StartCountdown(turn.EndTimestamp, (turn.EndTimestamp - trustedTime.Timestamp) * 0.001f);
+    }
+
+    public virtual void OnTurnChange() => HideCountdown();
+
+    public virtual void EndInput()
+    {
+        HideCountdown();
+        HideHuongSaiIndicator();
+    }
+
+    /// <summary>The player's cards lie on the table now.</summary>
+    public virtual void UseCardSet(ICardSet playedSet) => ShowCardCount(Player!.CardCount);
+
+    public void IgnoreTurn(ITLMN2PassTurn passTurn, bool isPlayedLocally)
+    {
+        if (isPlayedLocally || passTurn.Turn!.IsForceTakenInput(Player!.Id)) return;
+        if (passTurn.GetHuongSaiPlayerId() == Player.Id) ShowHuongSaiIndicator();
+        else PlayOnce(VFXTexts.Pass);
+    }
+
+    /// <summary>The player can't beat the table's cards.</summary>
+    public void AutoSkipTurnIndicator() => PlayOnce(VFXTexts.KhongTheBatBai);
+
+    /// <summary>Stays until the player's next move.</summary>
+    public void ShowHuongSaiIndicator()
+    {
+        HideHuongSaiIndicator();
+        huongSaiIndicatorVfxId = PlayVFXText(VFXTexts.HuongSai, false, -1, false);
+    }
+
+    /// <param name="finishedAnEndGame">The match is over with this, and its end will be heard.</param>
+    public void OnPlayerFinished(ITLMN2PlayerResult? result, bool finishedAnEndGame)
+    {
+        if (result != null) PlayPlayerRankVfx(result, true, !finishedAnEndGame);
+    }
+
+    /// <summary>Shows place, money and the cards that are left.</summary>
+    public virtual IEnumerator EndGame(ITLMN2PlayerResult result, ITLMN2InstantWinData? instantWin, IReadOnlyList<IItem> moneyItems, IItem[] otherRewards)
+    {
+        if (instantWin != null) ShowPlace(result.Rank == 1 ? VFXTexts.AutoWin : VFXTexts.Last, result.Rank == 1, true, true);
+        else PlayPlayerRankVfx(result, false, true);
+        PlayMoneyFlow(otherRewards, PlayMoneyFlow(moneyItems, 0));
+        ShowUnusedCards(result, instantWin != null);
+        yield return Wait.Seconds(EndSeconds);
+    }
+
+    /// <summary>A player who has lost the connection stays seated but can't be seen.</summary>
+    public void OnDisconnected()
+    {
+        if (Player == null || IsMine && !IsReplayPlayer) return;
+        ShowCharacter(false);
+        TextReconnecting?.Text = LocalizationManager.I!.Get("TABLE_RECONNECTING");
+    }
+
+    public void OnReconnected()
+    {
+        ShowCharacter(true);
+        TextReconnecting?.Text = "";
+    }
+
+    public void OnRankedUpDown() => AvatarController?.SetProfile(Profile, Table!.Settings.IsRankingMatch);
+
+    public virtual PlayCardVFX.ConfigPlayCard[] GetPlayCardConfig(int[] cardIds) => [.. cardIds.Select(id => new PlayCardVFX.ConfigPlayCard(id, ConfigPlayCard))];
+
+    protected override List<LoadingComponentInfo> GetInitFuncs() => [];
+
+    protected static Card[] ToCards(int[] ids) => [.. ids.Select(static id => new Card(id % 100, id / 100))];
+
+    protected virtual void ShowUnusedCards(ITLMN2PlayerResult result, bool isInstantWin)
+    {
+        var left = ToCards(result.GetLegacyCardsLeft());
+        if (left.Length == 0 || PlayerRemaingCards == null) return;
+        OpponentSupplyHole?.SetActive(false);
+        if (left.Length > FewCards) PlayerRemaingCards.Get<HorizontalLayout>()?.Spacing = WidthOfFewCards / (left.Length - 1) - PlayerRemaingCards.Cards[0].Rect.Size.X;
+        Card.SortCards(left);
+        PlayerRemaingCards.SetRemainingCards(result.Rank, left, isInstantWin);
+    }
+
+    /// <summary>In ranked matches nobody sees how many cards the others hold.</summary>
+    protected void ShowCardCount(int count)
+    {
+        remainCardCount = count;
+        OpponentSupplyHole?.SetActive(count > 0);
+        TextCardCount?.Text = Table is { Settings.IsRankingMatch: false } ? $"{count}" : "";
+        ObjCardCount?.SetActive(Table is { Settings.IsRankingMatch: false });
+    }
+
+    protected virtual void ShowCharacter(bool isShown) => ViewHolder.Host.SetActive(isShown);
+
+    public override void OnCardFlyTo()
+    {
+        base.OnCardFlyTo();
+        ShowCardCount(remainCardCount + 1);
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        BtnKick?.Clicked += OnClickKickPlayer;
+        ViewHolder.OnCharacterLoaded += _ => ShowAppearance();
+    }
+
+    /// <summary>Nobody sees the character before it is dressed.</summary>
+    protected override void OnActivated()
+    {
+        AlphaControl?.Opacity = 0;
+        this.WaitFor(UndressedSeconds, () => AlphaControl?.Opacity = 1);
+    }
+
+    protected static void Play(SoundNames sound) => GlobalApp.Resolve<ISoundManager>().PlaySound(AssetSounds.I?.GetSound(sound, MixerGroup.SoundEffect));
+
+    protected void PlayOnce(VFXTexts text) => PlayVFXText(text, true, -1, false);
+
+    void HideHuongSaiIndicator()
+    {
+        if (huongSaiIndicatorVfxId >= 0) CollectVFXText(huongSaiIndicatorVfxId);
+        huongSaiIndicatorVfxId = -1;
+    }
+
+    void PlayPlayerRankVfx(ITLMN2PlayerResult result, bool showsText, bool playSound)
+    {
+        VFXTexts? text = result.Rank switch
+        {
+            1 => VFXTexts.First,
+            2 => VFXTexts.Second,
+            3 => VFXTexts.Third,
+            4 => result.IsFrozen ? VFXTexts.Locked : VFXTexts.Last,
+            _ => null,
+        };
+        ShowPlace(text, result.Rank <= 2, showsText, playSound);
+    }
+
+    /// <param name="showsText">Otherwise it shows already, and only its sound is due.</param>
+    void ShowPlace(VFXTexts? text, bool isHappy, bool showsText, bool playSound)
+    {
+        ViewHolder.View?.PlayAnim(isHappy ? CharacterAnimType.Victory : CharacterAnimType.Sad, CharacterAnimType.Idle, true, AvatarController);
+        if (text is not { } word || InGameCharacterTexts is not { } texts) return;
+        if (showsText) AddHoldingTextVfx(texts.PlayEffectAtTarget(playSound && IsMine, GetCharacterTextHole(word)!, word, false, -1, true));
+        else if (playSound && IsMine && texts.TryGetSound(word, out var sound, out _)) Play(sound!.Value);
+    }
+
+    void ShowProfile(bool playAppearVfx)
+    {
+        if (Profile is not { } profile || Table is not { } table) return;
+        var showing = ++profiles;
+        Host.Name = profile.UserId ?? "";
+        TextPlayerName?.Text = profile.Name ?? "";
+        AvatarController?.SetProfile(profile, table.Settings.IsRankingMatch);
+        SetTextCoin((table.Settings.IsRealMode ? profile.Wallet?.gold : profile.Wallet?.silver) ?? 0);
+        ButtonAddFriend?.Host.SetActive(false);
+        if (ButtonAddFriend != null && !IsMine && !IsReplayPlayer && table.State != TLMN2TableState.Playing) OfferFriendship(profile.UserId ?? "", showing).Forget();
+        showsAppear = playAppearVfx;
+        Dress(profile);
+    }
+
+    async Task OfferFriendship(string userId, long showing)
+    {
+        if (await FriendData.I.IsContainsFriend(userId, FriendState.Connected) || await FriendData.I.IsContainsFriend(userId, FriendState.Sent)) return;
+        if (showing == profiles && this.Exists()) ButtonAddFriend!.Host.SetActive(true);
+    }
+
+    void Dress(IPublicProfile profile)
+    {
+        var holder = ViewHolder;
+        var skins = GlobalApp.Resolve<ISkinManager>();
+        var set = profile.UserMetadata?.skinIds is { } worn && skins.IsSkinSetValid(worn, out _, out _) ? worn : skins.GetDefaultSet();
+        var isVip = VIPData.I.HasVipAndActive(profile);
+        (holder.InitSet, holder.InitCheckVip, holder.InitIsVip) = (set, true, isVip);
+        holder.ApplySkinOnStart = true;
+        if (holder.View is not { } character) return;
+        (character.CheckVip, character.IsVip) = (true, isVip);
+        if (!character.CurrentSet.SequenceEqual(set)) character.SetSkinAsync(set, true, true);
+        ShowAppearance();
+    }
+
+    /// <summary>The entrance of somebody who has just come. Others' shows only now and then.</summary>
+    void ShowAppearance()
+    {
+        if (!showsAppear || Profile is not { UserId: { } userId } || ViewHolder.View is not { } character || Table is not { } table) return;
+        showsAppear = false;
+        if (appearedInMatch != table.GameId) nextAppearAt.Clear();
+        appearedInMatch = table.GameId;
+        if (!IsMine && nextAppearAt.GetValueOrDefault(userId) > trustedTime.Timestamp) return;
+        nextAppearAt[userId] = trustedTime.Timestamp + GlobalApp.Resolve<IConfigAll>().ConfigConstants.GetInt(ConstantEnums.InGameAppearAnimSpamInterval) * 1000L;
+        character.PlayForegroundAppearFX(character.CurrentSet);
+    }
+
+    void OnClickKickPlayer()
+    {
+        if (Player != null && Table is { State: TLMN2TableState.Initial, MainPlayer.IsLeader: true }) Client!.Send_LeaderKick(Player.Id!).Forget();
+    }
+}

@@ -1,0 +1,149 @@
+using System.Collections;
+namespace Vostrel.Game;
+
+/// <summary>
+/// Through this the match client drives the table on the screen. It runs each routine to its end before it goes on to the
+/// next event, so what takes its time here holds back all that follows.
+/// </summary>
+public class TLMN2Table : UIResolver, ITLMN2ActionHandler
+{
+    const float ToastSeconds = 3;
+
+    /// <summary>At the earlier ones of a series the pot only grows; at this one it is played for.</summary>
+    const int BettingMatch = 4;
+
+    [UIOutlet("View")] public TLMN2TableView View { get; set; } = null!;
+
+    public bool IsValid => this.Exists() && Host.Exists();
+
+    public Component Context => this;
+
+    protected static ITLMN2Data Client => TLMN2GameSceneComponents.TLMN2!;
+
+    protected static ITLMN2TableData? Data => TLMN2GameSceneComponents.TLMN2?.Data;
+
+    public IEnumerator Construct(ITLMN2TableData table, bool isResume)
+    {
+        yield return View.Construct(table, isResume);
+        View.UpdateManualInvitationButtons();
+        if (isResume && Data is { Settings.Category: TLMN2Category.SatPhat, SatPhatData: { } satphat }) yield return ResumePot(satphat);
+    }
+
+    public void OnGuestChange(string[] guestsIds) => View.OnGuestChange(guestsIds);
+
+    public IEnumerator BackToLobby()
+    {
+        TLMN2GameSpawner.DestroyGame(Client.PrevData);
+        yield break;
+    }
+
+    public IEnumerator OnJoinSpecificTableAccepted() => View.OnJoinSpecificTableAccepted();
+
+    public IEnumerator OnWinPokerBetByLeaving(ITLMN2LeavingPlayers players) => View.OnWinPokerBetByLeaving(players);
+
+    public IEnumerator OnPlayerLeaving(ITLMN2LeavingPlayers players)
+    {
+        if (players.Players is not { Length: > 0 } leavers) yield break;
+        var own = leavers.FirstOrDefault(leaver => leaver.Player != null && leaver.PlayerId == Data?.MainPlayerId);
+        if (own?.Reason is { Length: > 0 } reason and not "leave")
+            yield return UIAlertController.ShowAlert_LOC(LangCode.TITLE_ALERT, (Data!.Settings.IsReplay ? "tlmn2.replay.kick." : "tlmn2.kick.") + reason, AlertButton.Ok);
+        yield return View.OnPlayerLeaving(players);
+        View.UpdateManualInvitationButtons();
+    }
+
+    public IEnumerator OnGameStarted()
+    {
+        View.ShowWaitingOpponentIndicator(false);
+        yield return View.OnGameStarted();
+        View.UpdateManualInvitationButtons();
+        if (Data is { Settings.Category: TLMN2Category.SatPhat, SatPhatData: { } satphat }) yield return OnPokerBetAction(satphat);
+    }
+
+    public IEnumerator OnPlayerJoinTable(ITLMN2PlayerData player)
+    {
+        yield return View.OnPlayerJoinTable(player);
+        View.UpdateManualInvitationButtons();
+    }
+
+    public IEnumerator OnStartTurn() => View.OnStartTurn();
+
+    public virtual IEnumerator AskInput(TLMN2InputCallback callback) => View.AskInput(callback);
+
+    public IEnumerator OnPlayerPlayCards(ITLMN2PlayCards playCard) => View.OnPlayerPlayCards(playCard);
+
+    public IEnumerator OnPlayerPassTurn(ITLMN2PassTurn passTurn) => View.OnPlayerPassTurn(passTurn);
+
+    public IEnumerator OnMyPlayerPlayCards_Locally(ITLMN2Turn turn, int[] set, ICardSet cardSet) => View.OnMyPlayerPlayCards_Locally(turn, set, cardSet);
+
+    public IEnumerator OnMyPlayerPassTurn_Locally(ITLMN2Turn turn) => View.OnMyPlayerPassTurn_Locally(turn);
+
+    public void OnMyPlayerMove_Refused(ITLMN2Turn turn) => View.OnMyPlayerMove_Refused(turn);
+
+    public IEnumerator OnEndRound() => View.OnEndRound();
+
+    public IEnumerator OnPlayerFinished(ITLMN2PlayerFinish finishedPlayers) => View.OnPlayerFinished(finishedPlayers);
+
+    public virtual IEnumerator OnEndGame(ITLMN2GameEndData endData) => View.OnEndGame(endData);
+
+    public IEnumerator CountdownStart(long startAt)
+    {
+        View.ShowWaitingOpponentIndicator(false);
+        return View.CountdownStart(startAt);
+    }
+
+    public IEnumerator StopCountdownStart()
+    {
+        UIToast.I?.Show_LOC("code_not_enough_player_to_continue_playing", ToastSeconds);
+        View.ShowWaitingOpponentIndicator(true);
+        return View.CountdownStart(0);
+    }
+
+    public IEnumerator OnPlayerChatted(IChatMessage message) => View.OnPlayerChatted(message);
+
+    public IEnumerator OnPlayerDisconnect(ITLMN2PlayerData player) => View.OnPlayerDisconnect(player);
+
+    public IEnumerator OnPlayerReconnect(ITLMN2PlayerData player) => View.OnPlayerReconnect(player);
+
+    public IEnumerator OnTableDestroyed(string leaveReason)
+    {
+        yield return UIAlertController.ShowAlert_LOC(LangCode.TITLE_ALERT, leaveReason, AlertButton.Ok);
+        yield return null;
+    }
+
+    public IEnumerator AskIdleCheck(ITLMN2IdleCheck idle, Action<string> callback) => View.AskIdleCheck(idle, callback);
+
+    /// <summary>A live table's player chooses by himself.</summary>
+    public virtual void SimulateSelectCardPlay(int[] cards) { }
+
+    public virtual IEnumerator OnPokerBetAction(ITLMN2SatPhatData satphat) => View.OnPokerBetAction(satphat);
+
+    public virtual IEnumerator OnRankedUpDown(string userId) => View.OnRankedUpDown(userId);
+
+    protected override void OnStarted() => StartRoutine(Open());
+
+    /// <summary>Has the scene prepared and hands it to the match client.</summary>
+    protected virtual IEnumerator Open()
+    {
+        if (Data is not { } table)
+        {
+            yield return UIAlertController.ShowAlert_LOC(LangCode.TITLE_ALERT, "XI_DACH_NO_JOINED_TABLE", AlertButton.Ok);
+            TLMN2GameSpawner.DestroyGame(null);
+            yield break;
+        }
+        View.ShowStats();
+        GlobalApp.Resolve<ISoundManager>().PlayMusic(table.Settings switch
+        {
+            { IsRankingMatch: true } => SoundNames.RankBgMusic,
+            { Category: TLMN2Category.SatPhat } => SoundNames.SoundSoloBg,
+            _ => SoundNames.MusicGame,
+        });
+        yield return TLMN2GameSceneComponents.I!.Load();
+        if (!table.Settings.IsReplay) yield return Client.SetHandlerAndStartGame(this);
+    }
+
+    IEnumerator ResumePot(ITLMN2SatPhatData satphat)
+    {
+        if (satphat.MatchIndex < BettingMatch || satphat is { IsCollected: false, IsFinished: true }) View.BetController.ShowAndSetCurrentPot(satphat.Pot, true);
+        else if (!satphat.IsCollected) yield return View.OnPokerBetAction(satphat);
+    }
+}

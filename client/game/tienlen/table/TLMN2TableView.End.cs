@@ -1,0 +1,129 @@
+using System.Collections;
+using static Vostrel.Rules.TLMN2Modals;
+namespace Vostrel.Game;
+
+partial class TLMN2TableView
+{
+    const float SecondsForLastCards = 0.8f;
+
+    /// <summary>A newer bet ends what the one before it still has to show.</summary>
+    long betCounter;
+
+    static ConfigConstants Constants => GlobalApp.Resolve<IConfigAll>().ConfigConstants;
+
+    public IEnumerator OnEndGame(ITLMN2GameEndData endData)
+    {
+        if (endData.GetScoreBoard() is not { } scoreBoard) yield break;
+        foreach (var view in SeatedViews) view.EndInput();
+        var ends = new List<Func<IEnumerator>>();
+        var hasPotWinner = false;
+        foreach (var result in scoreBoard.Results)
+        {
+            if (GetPlayerView(result.PlayerId) is not { } view)
+            {
+                GameLogger.I.Log($"PresentationManager.EndGame, Player not found: {result.PlayerId}");
+                continue;
+            }
+            var items = new List<IItem>(endData.MoneyItemChanges?.GetValueOrDefault(result.PlayerId ?? "")?.Changes ?? []);
+            var won = FlowsFromPot(result.PlayerId);
+            items.AddRange(won);
+            hasPotWinner |= won.Count > 0;
+            ends.Add(() => view.EndGame(result, scoreBoard.InstantWin, items, endData.GetPlayerRewards(result.PlayerId)));
+        }
+        if (hasPotWinner) BetController.OnPoolItemChange(FlowsFromPot(null));
+        // The last cards have been seen, and the winner stands there.
+        this.WaitFor(SecondsForLastCards, () => StartRoutine(PlayCardVFX.Cleanup(true)));
+        yield return this.WhenAllCoroutine([.. ends]);
+        yield return CleanUpMatch();
+    }
+
+    public IEnumerator OnPokerBetAction(ITLMN2SatPhatData? satphat)
+    {
+        if (satphat == null) yield break;
+        var bet = ++betCounter;
+        if (satphat.GetBetInfo() is not { Pot: { } pot } info) yield break;
+        if (!info.IsFirstBet)
+        {
+            yield return BetController.OnPlayerBetSuccess(satphat.GetResponse());
+            if (bet != betCounter) yield break;
+        }
+        if (pot.IsCollected)
+        {
+            PayOut(satphat);
+            yield break;
+        }
+        if (pot.IsFinished) yield break;
+        if (!info.IsFirstBet)
+        {
+            yield return Wait.Seconds(0.5f);
+            if (bet != betCounter) yield break;
+        }
+        if (string.IsNullOrEmpty(info.ActorId)) yield break;
+        if (info.ActorId == Data.MainPlayerId) BetController.ShowBetMe(info);
+        else BetController.ShowBetThem(info);
+    }
+
+    /// <summary>Everybody else has gone, and the pot is the last one's.</summary>
+    public IEnumerator OnWinPokerBetByLeaving(ITLMN2LeavingPlayers leaving)
+    {
+        if (leaving.Players is { Length: > 0 } && Data.SatPhatData is { } satphat) PayOut(satphat);
+        yield break;
+    }
+
+    public IEnumerator OnRankedUpDown(string userId)
+    {
+        GetPlayerView(userId)?.OnRankedUpDown();
+        yield break;
+    }
+
+    /// <summary>Makes room for the next match. Everybody stays seated.</summary>
+    IEnumerator CleanUpMatch()
+    {
+        BetController.Cleanup(true);
+        playedLocallySet.Clear();
+        ShowWaitingOpponentIndicator(false);
+        foreach (var view in AllPlayerViews)
+            if (view.Player != null) view.Cleanup(false);
+        yield return SupplyCardVfx.Cleanup();
+        yield return PlayCardVFX.Cleanup(false);
+        StopCountdown();
+        InGameCharacterTexts?.StopAllEffects();
+    }
+
+    /// <summary>The stakes fly into the pot before the cards are dealt.</summary>
+    IEnumerator PlayPassiveBetVfx()
+    {
+        if (Data.SatPhatData is not { } satphat) yield break;
+        if (!BetController.Bag.IsActiveBag) BetController.Show(true);
+        foreach (var player in Data.GetPartyPlayers())
+        {
+            satphat.GetMoneyFlows(flow => flow.FromId == player.Id && flow.ToId == PotId, out var antes);
+            if (antes.Count > 0) GetPlayerView(player.Id)?.PlayMoneyFlow(antes, 0);
+        }
+        var flows = satphat.GetMoneyFlows(static flow => flow.ToId == PotId, out var all);
+        BetController.OnPoolItemChange(all);
+        yield return Wait.Seconds(Constants.GetFloat(ConstantEnums.TimeAnimItemChangeWhenReady) / 1000);
+        BetController.ShowAndSetCurrentPot(flows.Length > 0 ? flows.Max(static flow => flow.PotAmount) : satphat.Pot, true);
+        yield return Wait.Seconds(Constants.GetFloat(ConstantEnums.TimeAnimPoolUpdateWhenReady) / 1000);
+    }
+
+    void PayOut(ITLMN2SatPhatData satphat)
+    {
+        var isPaid = false;
+        foreach (var player in Data.GetPartyPlayers())
+        {
+            if (FlowsFromPot(player.Id) is not { Count: > 0 } won || GetPlayerView(player.Id) is not { } view) continue;
+            view.PlayMoneyFlow(won, 0);
+            isPaid = true;
+        }
+        if (isPaid) BetController.OnPoolItemChange(FlowsFromPot(null));
+    }
+
+    /// <summary>What the pot pays to a player, or to all.</summary>
+    static List<IItemChange> FlowsFromPot(string? playerId)
+    {
+        if (Data is not { Settings.Category: TLMN2Category.SatPhat, SatPhatData: { } satphat }) return [];
+        satphat.GetMoneyFlows(flow => flow.FromId == PotId && (playerId == null || flow.ToId == playerId), out var paid);
+        return paid;
+    }
+}

@@ -1,0 +1,30 @@
+using System.Collections.Concurrent;
+
+namespace Tolvix.Server;
+
+/// <summary>Decides what is passed on at tables: lines, moods and things thrown, none too often, and no lines of somebody who is banned.</summary>
+sealed class TableTalk(Ledger ledger, TableServices services)
+{
+    const int LongestContent = 1000;
+
+    /// <summary>Clients keep the pauses themselves, but one message may travel faster than the one before it.</summary>
+    const long Tolerance = 700;
+
+    readonly ConcurrentDictionary<(string Player, string Type), long> last = [];
+
+    public void Check(string player, string? type, string? content)
+    {
+        var pause = type switch
+        {
+            "chat" => ConstantEnums.InGameChatInterval,
+            "emote" => ConstantEnums.IngameEmojiInterval,
+            "throw" => ConstantEnums.InGameInteractionInterval,
+            _ => throw Refusal.BadInput("Nobody would understand that."),
+        };
+        if (content is not { Length: > 0 and <= LongestContent }) throw Refusal.BadInput("That is too long, or nothing.");
+        if (type == "chat") ledger.Do(work => Bans.Check(work, player, UserBanCode.BAN_CHAT, UserBanCode.SEND_CHAT));
+        var now = services.Clock.Now;
+        if (now < last.GetValueOrDefault((player, type)) + services.Tables.Constants.GetInt(pause, 2) * Times.Second - Tolerance) throw new Refusal("error.too_fast", "Not so fast.");
+        last[(player, type)] = now;
+    }
+}

@@ -1,0 +1,32 @@
+namespace Tolvix.Server;
+
+sealed class XiDachBooks(Ledger ledger) : IXiDachBooks
+{
+    public long Admit(string player, long lowestStake) => ledger.Do(work =>
+    {
+        Bans.Check(work, player, UserBanCode.BAN_MATCH_JOIN);
+        var gold = Player.Find(work, player).Gold;
+        return gold >= lowestStake ? gold : throw new Refusal("error.not_enough_gold", "You can't pay the lowest stake.");
+    });
+
+    /// <summary>Who has deleted the account has nothing.</summary>
+    public long GoldOf(string player) => ledger.Do(work => Player.FindOrNone(work, player)?.Gold ?? 0);
+
+    public long Hold(string player, long most) => ledger.Do(work =>
+    {
+        var amount = Math.Min(most, Items.Spendable(work, player, ItemIds.Gold));
+        work.HeldGold[player] = amount;
+        return amount;
+    });
+
+    public void Settle(IReadOnlyDictionary<string, long> changes) => ledger.Do(work =>
+    {
+        foreach (var (player, change) in changes)
+        {
+            work.HeldGold.Remove(player);
+            if (Player.FindOrNone(work, player) == null) continue;
+            if (change >= 0) Items.Give(work, player, ItemIds.Gold, change);
+            else Items.Take(work, player, ItemIds.Gold, -change);
+        }
+    });
+}

@@ -1,0 +1,92 @@
+using Newtonsoft.Json.Linq;
+using static Vostrel.Rules.XDServerModals;
+
+namespace Tolvix.Server;
+
+/// <summary>Finds and opens Xi Dach tables and hands them what players do.</summary>
+sealed class XiDachSpace(Ledger ledger, TableServices services) : TableSpace<XiDachTable>(ledger, services)
+{
+    static readonly XDBetLevel_Info[] tiers =
+    [
+        new() { id = 1, betAmounts = [3000, 6000, 12_000, 30_000] },
+        new() { id = 2, betAmounts = [10_000, 20_000, 50_000, 100_000] },
+        new() { id = 3, betAmounts = [100_000, 200_000, 500_000, 1_000_000] },
+        new() { id = 4, betAmounts = [1_000_000, 2_000_000, 5_000_000, 10_000_000] },
+    ];
+
+    readonly XiDachBooks books = new(ledger);
+    readonly TableTalk talk = new(ledger, services);
+
+    /// <summary>The codes of this game carry its name.</summary>
+    public override object Refuse(string name, Refusal refusal) =>
+        base.Refuse(name, refusal.Code.StartsWith("error.", StringComparison.Ordinal) ? new Refusal("xidach." + refusal.Code, refusal.Message) : refusal);
+
+    protected override object Answer(SocketSession session, string name, JToken data)
+    {
+        var player = session.UserId;
+        switch (name)
+        {
+            case XDCommands.GameInfo:
+                return new XDBetLevels_Info { betLevels = tiers };
+            case XDCommands.TableInfo:
+                if (TableOf(player) == null) throw new Refusal("no_unfinished_table", "You have no unfinished game.");
+                return AtOwn(player, table => table.See(player).table!);
+            case XDCommands.JoinMatchingTable:
+                return Match(session, Json.Read<JoinTable_Request>(data).betLevel);
+            case XDCommands.JoinTable:
+                var wanted = Json.Read<RejoinTable_Request>(data).tableId;
+                if (TableOf(player) is not { } own || own.Id != wanted) throw new Refusal(NoTable, "You have no seat there.");
+                return Enter(session, own, table => table.Has(player) ? table.Join(player) : throw new Refusal(NoTable, "You have no seat there."));
+            case XDCommands.PlayerCuopCai:
+                return Act(table => table.AnswerCuopCai(player, Json.Read<CuopCai_Request>(data).cuopCai));
+            case XDCommands.PlayerBet:
+                return AtOwn(player, table => table.Bet(player, Json.Read<PlayerBet_Request>(data).betAmount));
+            case XDCommands.PlayerHit:
+                return Act(table => table.Hit(player, Json.Read<PlayerHit_Request>(data).turnId));
+            case XDCommands.PlayerStand:
+                return Act(table => table.Stand(player, Json.Read<PlayerStand_Request>(data).turnId));
+            case XDCommands.RequestLeaveTable:
+                return AtOwn(player, table => new RequestLeaveTable_Response { leaveImmediately = table.RequestLeave(player) });
+            case XDCommands.CancelLeaveTable:
+                return AtOwn(player, table => table.CancelLeave(player));
+            case XDCommands.IdleCheck:
+                return Act(table => table.AnswerIdleCheck(player, Json.Read<Misc_IdleCheck_Request>(data).stillPlaying));
+            case XDCommands.Chat:
+                var said = Json.Read<Misc_Chat_Request>(data);
+                talk.Check(player, said.chatType, said.content);
+                return Act(table => table.Chat(player, said));
+            default:
+                throw new Refusal(Refusal.NotSupported, $"\"{name}\" isn't answered here.");
+        }
+
+        object Act(Action<XiDachTable> act)
+        {
+            AtOwn(player, act);
+            return new EmptyRpcData();
+        }
+    }
+
+    /// <summary>A seat where others wait or play already, or at a new table.</summary>
+    JoinTable_Response Match(SocketSession session, int level)
+    {
+        var tier = Array.Find(tiers, tier => tier.id == level) ?? throw Refusal.BadInput("There are no such tables.");
+        // Whoever can't pay keeps the old seat.
+        books.Admit(session.UserId, tier.betAmounts![0]);
+        foreach (var table in Tables.Where(table => table.Tier == tier && table.CanSeat).OrderByDescending(static table => table.Seats.Count(static seat => seat.Own == null)))
+        {
+            try
+            {
+                return Enter(session, table, Sit);
+            }
+            catch (Refusal refusal) when (refusal.Code is NoTable or XiDachTable.Full)
+            {
+                // Somebody else was faster.
+            }
+        }
+        var opened = new XiDachTable(Guid.NewGuid().ToString("N"), tier, this, books, Services.NewRandom());
+        Open(opened);
+        return Enter(session, opened, Sit);
+
+        JoinTable_Response Sit(XiDachTable table) => table.Join(session.UserId);
+    }
+}

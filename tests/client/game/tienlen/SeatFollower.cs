@@ -1,0 +1,192 @@
+using System.Collections;
+using Newtonsoft.Json.Linq;
+
+namespace Tolvix.Tests;
+
+/// <summary>
+/// A user at a table with the client's whole match code and nothing on the screen: each event is over as soon as it is applied. What would
+/// have been shown is noted.
+/// </summary>
+sealed class SeatFollower : Component, ITLMN2ActionHandler
+{
+    AsyncAction<ITLMN2TableData>? entering;
+
+    /// <summary>Null when there is a real one.</summary>
+    public SeatServer? Server { get; private set; }
+
+    public TLMN2Data Match { get; private set; } = null!;
+
+    /// <summary>Null at no table.</summary>
+    public ITLMN2TableData? Table => Match.Data;
+
+    public List<string> Shown { get; } = [];
+
+    public List<IChatMessage> Talk { get; } = [];
+
+    /// <summary>Called while a deal would be shown.</summary>
+    public Action? OnDeal { get; set; }
+
+    /// <summary>Answers for the user when it is the user's turn: a type, and cards as on the wire.</summary>
+    public Func<ITLMN2Turn, (string Type, int[]? Cards)> Choose { get; set; } = static _ => ("none", null);
+
+    /// <summary>Whether everything that has come is applied.</summary>
+    public bool IsCaughtUp => entering is { IsDone: true } && Server is not { IsEmpty: false } && Match.IsIdle;
+
+    bool ITLMN2ActionHandler.IsValid => this.Exists();
+    Component ITLMN2ActionHandler.Context => this;
+
+    /// <inheritdoc cref="SeatServer(string, Func{string, JToken, string?})"/>
+    public static SeatFollower Of(string userId, Func<string, JToken, string?> ask)
+    {
+        var server = new SeatServer(userId, ask);
+        var follower = Of(new TLMN2Data(server));
+        follower.Server = server;
+        return follower;
+    }
+
+    public static SeatFollower Of(TLMN2Data match)
+    {
+        var follower = new SceneObject("Seat").Add<SeatFollower>();
+        follower.Match = match;
+        return follower;
+    }
+
+    /// <summary>Lets everybody's profile be known, as it would be from the server.</summary>
+    public static void Introduce(params IEnumerable<string> userIds)
+    {
+        foreach (var id in userIds) PublicProfileCache.LightApiUsers.Add(Profile(id, new()));
+    }
+
+    /// <summary>Goes to a table and follows it from there.</summary>
+    public void Enter(Func<ITLMN2Data, AsyncAction<ITLMN2TableData>> way)
+    {
+        StopAllRoutines();
+        StartRoutine(Go());
+
+        IEnumerator Go()
+        {
+            yield return Match.Load();
+            yield return entering = way(Match);
+            if (entering.IsSuccess) yield return Match.SetHandlerAndStartGame(this);
+        }
+    }
+
+    /// <summary>Comes back after a lost connection.</summary>
+    public void Resume() => Enter(static match =>
+    {
+        return ActionRoutine.Start<ITLMN2TableData>(Go);
+
+        IEnumerator Go(AsyncAction<ITLMN2TableData> result)
+        {
+            yield return match.GetUnFinishedGame();
+            var resume = match.Resume();
+            yield return resume;
+            result.Invoke(resume);
+        }
+    });
+
+    /// <summary>What the client believes somebody to have.</summary>
+    public long Money(string userId, bool isSilver = false) =>
+        Table?.GetPlayerById(userId)?.Profile?.Wallet is { } wallet ? isSilver ? wallet.silver : wallet.gold : -1;
+
+    protected override void OnUpdate() => Server?.Deliver();
+
+    IEnumerator ITLMN2ActionHandler.Construct(ITLMN2TableData table, bool isResume)
+    {
+        // Otherwise all who follow a table in this process would count the same money.
+        foreach (var player in table.GetPlayers()) OwnProfile(player);
+        return Note($"table {(isResume ? "goes on" : "is there")}");
+    }
+
+    void ITLMN2ActionHandler.OnGuestChange(string[] guestsIds) => Shown.Add($"guests: {string.Join(' ', guestsIds)}");
+
+    IEnumerator ITLMN2ActionHandler.BackToLobby() => Note("lobby");
+
+    IEnumerator ITLMN2ActionHandler.OnJoinSpecificTableAccepted() => Note("own seat");
+
+    IEnumerator ITLMN2ActionHandler.OnWinPokerBetByLeaving(ITLMN2LeavingPlayers players) => Note("pot won");
+
+    IEnumerator ITLMN2ActionHandler.OnPlayerLeaving(ITLMN2LeavingPlayers players) =>
+        Note($"gone: {string.Join(' ', players.Players.Select(static player => player.PlayerId))}");
+
+    IEnumerator ITLMN2ActionHandler.OnGameStarted()
+    {
+        Shown.Add("deal");
+        OnDeal?.Invoke();
+        yield break;
+    }
+
+    IEnumerator ITLMN2ActionHandler.OnPlayerJoinTable(ITLMN2PlayerData player)
+    {
+        OwnProfile(player);
+        return Note($"joined: {player.Id}");
+    }
+
+    IEnumerator ITLMN2ActionHandler.OnStartTurn() => Note($"turn {Table!.CurrentTurn!.Id}: {Table.CurrentTurn.GetMainActor()}");
+
+    IEnumerator ITLMN2ActionHandler.AskInput(TLMN2InputCallback callback)
+    {
+        var (type, cards) = Choose(Table!.CurrentTurn!);
+        callback(type, cards, cards is { Length: > 0 } ? SetBase.CreateSet(TLMN2Modals.ToCards(cards, Table.MainPlayerId), SetBase.AllKinds) : null);
+        yield break;
+    }
+
+    IEnumerator ITLMN2ActionHandler.OnPlayerPlayCards(ITLMN2PlayCards playCard) => Note($"{playCard.Actor!.Id} plays {Cards.Text(playCard.CardSet!.Cards)}");
+
+    IEnumerator ITLMN2ActionHandler.OnPlayerPassTurn(ITLMN2PassTurn passTurn) => Note($"{passTurn.Actor!.Id} passes");
+
+    IEnumerator ITLMN2ActionHandler.OnMyPlayerPlayCards_Locally(ITLMN2Turn turn, int[] set, ICardSet cardSet) => Note($"I play {Cards.Text(cardSet.Cards)}");
+
+    IEnumerator ITLMN2ActionHandler.OnMyPlayerPassTurn_Locally(ITLMN2Turn turn) => Note("I pass");
+
+    void ITLMN2ActionHandler.OnMyPlayerMove_Refused(ITLMN2Turn turn) => Shown.Add("refused");
+
+    IEnumerator ITLMN2ActionHandler.OnEndRound() => Note("round over");
+
+    IEnumerator ITLMN2ActionHandler.OnPlayerFinished(ITLMN2PlayerFinish finishedPlayers) =>
+        Note($"finished: {string.Join(' ', finishedPlayers.NewFinishedPlayers.Select(static player => player.Id))}");
+
+    IEnumerator ITLMN2ActionHandler.OnEndGame(ITLMN2GameEndData endData) => Note("settled");
+
+    IEnumerator ITLMN2ActionHandler.CountdownStart(long startAt) => Note("countdown");
+
+    IEnumerator ITLMN2ActionHandler.StopCountdownStart() => Note("no countdown");
+
+    IEnumerator ITLMN2ActionHandler.OnPlayerChatted(IChatMessage message)
+    {
+        Talk.Add(message);
+        yield break;
+    }
+
+    IEnumerator ITLMN2ActionHandler.OnPlayerDisconnect(ITLMN2PlayerData player) => Note($"lost: {player.Id}");
+
+    IEnumerator ITLMN2ActionHandler.OnPlayerReconnect(ITLMN2PlayerData player) => Note($"back: {player.Id}");
+
+    IEnumerator ITLMN2ActionHandler.OnTableDestroyed(string leaveReason) => Note(leaveReason);
+
+    IEnumerator ITLMN2ActionHandler.AskIdleCheck(ITLMN2IdleCheck idle, Action<string> callback)
+    {
+        callback("yes");
+        return Note("idle check");
+    }
+
+    void ITLMN2ActionHandler.SimulateSelectCardPlay(int[] cards) { }
+
+    IEnumerator ITLMN2ActionHandler.OnPokerBetAction(ITLMN2SatPhatData satphat) => Note($"bet, pot {satphat.Pot}");
+
+    IEnumerator ITLMN2ActionHandler.OnRankedUpDown(string userId) => Note($"rank of {userId}");
+
+    static void OwnProfile(ITLMN2PlayerData player) => player.Profile = Profile(player.Id!, ((TLMN2Modals.PlayerData)player).wallet);
+
+    static PublicProfileImpl Profile(string id, UserWallet? wallet) => PublicProfileImpl.FromApiProfile(new()
+    {
+        id = id,
+        wallet = new() { gold = wallet?.gold ?? 0, silver = wallet?.silver ?? 0, vora = wallet?.vora ?? 0, exp = wallet?.exp ?? 0 },
+    });
+
+    IEnumerator Note(string what)
+    {
+        Shown.Add(what);
+        yield break;
+    }
+}
