@@ -43,15 +43,19 @@ static class Stamina
         work.Save(player, Feature, energies);
     }
 
-    /// <summary>Takes energy for a match, unless the player is an active VIP. What is left; negative when there wasn't enough.</summary>
-    public static int Use(Work work, string player, string kind, int cost)
+    /// <summary>Active VIPs always have enough for a match, and so do the server's own players.</summary>
+    public static bool IsEnough(Work work, string player, string kind, int cost) => Of(work, player, kind) >= cost || IsFree(work, player);
+
+    /// <summary>Takes the energy that a match costs; what is left.</summary>
+    public static int Spend(Work work, string player, string kind, int cost)
     {
-        work.User = player;
-        var left = Recovered(work, work.Load<Dictionary<string, Energy>>(Feature), kind).Value;
-        if (cost == 0 || Vip.IsActive(work)) return (int)left;
-        if (left >= cost) Change(work, player, kind, -cost);
-        return (int)left - cost;
+        if (!IsFree(work, player)) Change(work, player, kind, -cost);
+        return (int)Of(work, player, kind);
     }
+
+    static bool IsFree(Work work, string player) => Vip.IsActive(work, Player.Find(work, player)) || OwnPlayers.Has(work, player);
+
+    static long Of(Work work, string player, string kind) => Recovered(work, work.Load<Dictionary<string, Energy>>(player, Feature), kind).Value;
 
     static Energy Recovered(Work work, Dictionary<string, Energy> energies, string kind)
     {

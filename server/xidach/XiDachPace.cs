@@ -8,6 +8,9 @@ static class XiDachPace
     public const long Turn = 10_000;
     public const long IdleAnswer = 10_000;
 
+    /// <summary>For who isn't there, so that the others don't wait.</summary>
+    public const long AbsentTurn = 4000;
+
     /// <summary>Between the last player that a round needs and its beginning.</summary>
     public const long Gathering = 2500;
 
@@ -18,8 +21,8 @@ static class XiDachPace
     public const long Travel = 1000;
 
     public const long Notice = 500;
-    public const long Bottle = 5500;
-    public const long Deal = 4000;
-    public const long Card = 1000;
-    public const long Settlement = 7000;
+    public const long Bottle = 5100;
+    public const long Deal = 2800;
+    public const long Card = 500;
+    public const long Settlement = 6500;
 }

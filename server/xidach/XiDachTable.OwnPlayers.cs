@@ -18,17 +18,24 @@ sealed partial class XiDachTable
         });
     }
 
+    /// <summary>Now and then one has had enough, and when the table is full one makes room.</summary>
+    void LetOwnGo()
+    {
+        var own = seats.FindAll(static seat => seat.Own != null);
+        if (own.Count > 0 && (seats.Count > Company || random.Next(12) == 0)) own[random.Next(own.Count)].Leaves = Leave;
+    }
+
     void Feel(string player, string feeling)
     {
         if (Has(player)) Chat(player, new() { chatType = "emote", content = feeling });
     }
 
-    void LetOwnVolunteer(XiDachSeat seat) => Think(seat, 700, 3500, mind =>
+    void LetOwnVolunteer(XiDachSeat seat) => Think(seat, 700, 2600, mind =>
         AnswerCuopCai(seat.Player, CanCover(seat) && mind.WantsToDeal(seat.Gold, LowestStake * (MaxPlayers - 1))));
 
     void LetOwnBet()
     {
-        foreach (var seat in Betting) Think(seat, 900, 4500, mind => Bet(seat.Player, mind.ChooseBet(seat.Gold, Stakes)));
+        foreach (var seat in Betting) Think(seat, 900, 3400, mind => Bet(seat.Player, mind.ChooseBet(seat.Gold, Stakes)));
     }
 
     void LetOwnDraw()

@@ -114,7 +114,7 @@ sealed partial class XiDachTable
         return (new TurnData { id = turnId, playerId = seat.Player, playerPosition = seat.Position }, TurnTimer(seat));
     }
 
-    XDServerModals.Timer TurnTimer(XiDachSeat seat) => StartTimer(XiDachPace.Turn, () =>
+    XDServerModals.Timer TurnTimer(XiDachSeat seat) => StartTimer(seat.IsConnected ? XiDachPace.Turn : XiDachPace.AbsentTurn, () =>
     {
         seat.Missed++;
         Finish(seat);
@@ -180,6 +180,7 @@ sealed partial class XiDachTable
     {
         drawing = null;
         var results = Settle();
+        LetOwnGo();
         foreach (var seat in seats)
         {
             seat.Gold = books.GoldOf(seat.Player);

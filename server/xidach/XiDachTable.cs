@@ -47,7 +47,7 @@ sealed partial class XiDachTable(string id, XDBetLevel_Info tier, ITableHouse ho
         seat.WantsToDeal = wantsToDeal;
         if (wantsToDeal)
             Say(XDCommands.PlayerCuopCai, new CuopCai_Emitted { cuopCaiPlayerIds = Volunteers(), playerId = player, playerPosition = seat.Position }, player);
-        if (Playing.All(static other => other.WantsToDeal != null)) ChooseDealer();
+        if (Playing.All(static other => other.WantsToDeal != null || !other.IsConnected)) ChooseDealer();
     }
 
     public PlayerBet_Response Bet(string player, long amount)
@@ -57,7 +57,7 @@ sealed partial class XiDachTable(string id, XDBetLevel_Info tier, ITableHouse ho
         if (!Stakes.Contains(amount)) throw Refusal.BadInput("That is no stake of this table.");
         if (books.GoldOf(player) < amount) throw new Refusal("error.not_enough_gold", "You don't have so much.");
         Place(seat, amount);
-        if (Betting.All(static other => other.Bet != null)) Deal();
+        if (Betting.All(static other => other.Bet != null || !other.IsConnected)) Deal();
         return new() { playerId = player, playerPosition = seat.Position, betAmount = amount };
     }
 
