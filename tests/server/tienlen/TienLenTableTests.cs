@@ -104,7 +104,7 @@ public sealed class TienLenTableTests
         Assert.Equal("tám bốn", table.settings!.password);
 
         // Everybody finds it, and nobody learns the password from it.
-        var listed = Assert.Single((await stranger.Send<ListCasualTablesOutput>("listCasualTables", new { })).tables!);
+        var listed = (await stranger.Send<ListCasualTablesOutput>("listCasualTables", new { })).tables!.Single(listed => listed.id == table.id);
         var found = (await stranger.Send<FindCasualTableByNumberOutput>("findCasualTableByNumber", new FindCasualTableByNumberInput { numberId = table.numberId })).table!;
         Assert.Equal((table.id, CreateTableInput.HiddenPassword, CreateTableInput.HiddenPassword), (listed.id, listed.settings!.password, found.settings!.password));
         foreach (var password in (string?[])["", null, CreateTableInput.HiddenPassword, "tám"])
@@ -136,7 +136,25 @@ public sealed class TienLenTableTests
         await TienLenClient.Play(leader, friend);
         Assert.Equal("leave", (string)(await leader.Now("playerLeave"))["leavingPlayers"]![0]!["reason"]!);
         Assert.True((bool)(await leader.Send("requestLeaveTable", new { }))["leaveImmediately"]!);
-        Assert.Empty((await stranger.Send<ListCasualTablesOutput>("listCasualTables", new { })).tables!);
+        Assert.DoesNotContain((await stranger.Send<ListCasualTablesOutput>("listCasualTables", new { })).tables!, listed => listed.id == table.id);
+    }
+
+    [Fact]
+    public async Task Whoever_looks_for_friends_finds_a_table_with_somebody_at_it()
+    {
+        await using var server = await TestServer.Start();
+        await using var client = await TienLenClient.Connect(server, await server.Guest());
+        var listed = (await client.Send<ListCasualTablesOutput>("listCasualTables", new { })).tables!;
+        Assert.All(listed, static table => Assert.InRange(table.currentPlayersCount, 1, table.settings!.maxPlayers - 1));
+        foreach (var table in listed)
+        {
+            var seen = await client.Send<ViewCasualTableOutput>("viewCasualTable", new ViewCasualTableInput { tableId = table.id });
+            Assert.Equal(table.currentPlayersCount, seen.table!.players!.Count);
+            await client.Send("joinSpecificTable", new JoinSpecificTableInput { tableId = table.id });
+            await TienLenClient.Play(client);
+            await client.Send("requestLeaveTable", new { });
+        }
+        Assert.Equal(listed.Select(static table => table.id), (await client.Send<ListCasualTablesOutput>("listCasualTables", new { })).tables!.Select(static table => table.id));
     }
 
     [Fact]
