@@ -182,8 +182,8 @@ public abstract class PlayerViewBase : LoadingStepComponent
     public virtual void StartCountdown(long expiredAt, float remainingTime)
     {
         countdown?.Stop();
-        ShowTurn(true);
         var total = (expiredAt - trustedTime.Timestamp) / 1000;
+        ShowTurn(total >= 0);
         countdown = GlobalCoroutine.I.CountdownSeconds(total, null, (all, passed, remain) =>
         {
             if (!this.Exists())
