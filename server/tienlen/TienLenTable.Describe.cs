@@ -45,9 +45,12 @@ sealed partial class TienLenTable
     {
         id = seat.Player, position = seat.Position, status = IsInMatch(seat) ? TLMN2PlayerStatus.Playing : TLMN2PlayerStatus.Waiting,
         isDisconnected = !seat.IsConnected, isLeaving = seat.Leaves != null,
-        wallet = seat.Purse.Wallet, stamina = seat.Purse.Stamina, isTableOwner = IsCasual && seat.Player == owner,
+        wallet = Copy(seat.Purse.Wallet), stamina = seat.Purse.Stamina, isTableOwner = IsCasual && seat.Player == owner,
         result = match?.Find(seat.Player) is { IsPlaying: false } hand ? DescribeResult(hand) : null,
     };
+
+    /// <summary>What is recorded doesn't change with what happens later.</summary>
+    static UserWallet Copy(UserWallet wallet) => new() { gold = wallet.gold, vora = wallet.vora, silver = wallet.silver, exp = wallet.exp };
 
     PlayerCardData[] DescribeHands(Func<Hand, bool> isSeen) =>
         [.. match?.Hands.Select(hand => new PlayerCardData { id = hand.Player, cardsCount = hand.Cards.Count, cards = isSeen(hand) ? [.. hand.Cards] : null }) ?? []];

@@ -45,7 +45,7 @@ sealed partial class TienLenTable
         var hands = seats.Values.Select((seat, index) => new Hand(seat.Player, deck[(index * 13)..(index * 13 + 13)])).ToArray();
         match = new TienLenMatch(hands, lastWinner, stakes.EndsWithFirst);
         state = TLMN2TableState.Playing;
-        hasPlayed = true;
+        hasBegun = true;
         startedAt = Now;
         turnStart = Now + TienLenPace.Deal(seats.Count);
         commands.Clear();
@@ -68,7 +68,11 @@ sealed partial class TienLenTable
     {
         var move = cards.Length == 0 ? match!.Pass(hand) : match!.Play(hand, cards);
         var penalty = move.Chop == null ? null : books.Pay(settings, [stakes.Of(move.Chop)]).FirstOrDefault();
-        if (penalty != null) penalties.Add(penalty);
+        if (penalty != null)
+        {
+            penalties.Add(penalty);
+            Count([penalty]);
+        }
         if (match.IsOver)
         {
             End(DescribeScores(match.Hands, null), stakes.Of(match), end => Tell(move, penalty, end));
@@ -127,6 +131,7 @@ sealed partial class TienLenTable
         lastWinner = scores.winnerId;
         if (series?.Match == PotSeries.LastMatch) PayPot(lastWinner!);
         var result = books.Close(settings, scores, debts);
+        Count(result.Flows);
         var end = new GameEndData { scoreboard = scores, moneyFlows = result.Flows, rewards = result.Rewards };
         tell(end);
         Plan("results", Now + TienLenPace.Results, Gather);
@@ -138,9 +143,26 @@ sealed partial class TienLenTable
         if (leaving.Length > 0) Remove(leaving);
     }
 
+    /// <summary>Keeps up what everybody is seen to have.</summary>
+    void Count(IEnumerable<MergedMoneyFlow> flows)
+    {
+        foreach (var flow in flows)
+        {
+            Change(flow.fromId!, -flow.beforeTax);
+            Change(flow.toId!, flow.afterTax);
+        }
+
+        void Change(string player, long by)
+        {
+            if (SeatOf(player)?.Purse.Wallet is not { } wallet) return;
+            if (MoneyItem == ItemIds.Silver) wallet.silver += by;
+            else wallet.gold += by;
+        }
+    }
+
     void TellDeal(GameEndData? end)
     {
-        foreach (var seat in seats.Values.Where(static seat => seat.Own == null))
+        foreach (var seat in seats.Values)
             House.Tell(this, [seat.Player], TLMN2Event.GameStarted, Started(true, hand => hand.Player == seat.Player));
         if (guests.Count > 0) House.Tell(this, guests, TLMN2Event.GameStarted, Started(false, static _ => false));
         commands.Add(Started(true, static _ => true));

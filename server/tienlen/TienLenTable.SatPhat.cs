@@ -76,8 +76,8 @@ sealed partial class TienLenTable
             flows.Add(flow);
             series!.Pot = flow.potAmount;
             series.Flows.Add(flow);
-            SeatOf(flow.fromId!)!.Purse.Wallet.gold = flow.netAmount;
         }
+        Count(flows);
     }
 
     void StartBet()
@@ -108,6 +108,7 @@ sealed partial class TienLenTable
         if (series is not { Pot: > 0 }) return;
         var flow = books.PayPot(Id, winner);
         series.Passive.Add(flow);
+        Count([flow]);
         series.Flows.Add(flow);
         series.IsClaimed = true;
         series.Pot = 0;

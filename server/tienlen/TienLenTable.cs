@@ -26,7 +26,9 @@ sealed partial class TienLenTable : GameTable
     string state = TLMN2TableState.Initial;
     string? owner;
     string? lastWinner;
-    bool hasPlayed;
+
+    /// <summary>From the first countdown on, matches begin by themselves: clients don't learn that a table waits for its leader again.</summary>
+    bool hasBegun;
 
     public TienLenTable(string id, int number, TableSettings settings, ITableHouse house, ITienLenBooks books, Random random) : base(id, house)
     {
@@ -223,7 +225,7 @@ sealed partial class TienLenTable : GameTable
         var news = new LeavingPlayers
         {
             leavingPlayers = [.. leaving.Select(static gone => new LeavingPlayer { playerId = gone.Seat.Player, playerPosition = gone.Seat.Position, reason = gone.Reason })],
-            ownerId = owner ?? "",
+            ownerId = IsCasual ? owner ?? "" : "",
             leaveImmediately = true, satphat = DescribeSeries(),
         };
         if (series?.IsClaimed == true) series = null;
@@ -264,6 +266,7 @@ sealed partial class TienLenTable : GameTable
         else if (state != TLMN2TableState.WaitingToStart && isEnough && !IsWaitingForLeader())
         {
             state = TLMN2TableState.WaitingToStart;
+            hasBegun = true;
             var start = Now + TienLenPace.Countdown;
             Plan("start", start, Deal);
             TellCountdown(seats.Values.Select(static seat => seat.Player), true);
@@ -279,7 +282,7 @@ sealed partial class TienLenTable : GameTable
     }
 
     /// <summary>A person who leads a friends' table decides when its first match begins.</summary>
-    bool IsWaitingForLeader() => IsCasual && !hasPlayed && owner is { } leader && SeatOf(leader)?.Own == null;
+    bool IsWaitingForLeader() => IsCasual && !hasBegun && owner is { } leader && SeatOf(leader)?.Own == null;
 
     /// <summary>Players of the house's own come one after the other while somebody waits.</summary>
     void CallCompany()

@@ -51,7 +51,7 @@ public sealed class DailyTests
         await using var socket = await guest.Connect();
         server.Tests.AddExp(guest.Id, 300);
         Assert.Equal(3, (int)(await socket.Next("notification"))["payload"]!["level"]!);
-        Assert.Equal([1, 2, 3], (await guest.Ask(new UserLevelClaimRequest())).rewards!.Select(reward => reward.level));
+        Assert.Equal([2, 3], (await guest.Ask(new UserLevelClaimRequest())).rewards!.Select(reward => reward.level));
         Assert.Empty((await guest.Ask(new UserLevelClaimRequest())).rewards!);
     }
 
@@ -70,6 +70,14 @@ public sealed class DailyTests
         Assert.Equal((120, 2, 20, 10, 3), (mine.elo, mine.ConfigRankId, mine.public_elo, mine.today_matches, mine.wins));
         // The first two ranks, once each, and the day's gift.
         Assert.Equal(gold + 10_000 + 20_000 + 50_000, (await guest.Ask(new MeWalletRequest())).wallet!.gold);
+        Assert.Equal("RANK_FAILD_TO_CLAIM_DAILY_ALREADY", await guest.Refused(new RankedClaimV1Request()));
+        // Clients open this gift at midnight UTC.
+        var day = DateTimeOffset.FromUnixTimeMilliseconds((await guest.Ask(new TrustedTimeRequest())).time).TimeOfDay;
+        server.Tests.MoveClock(TimeSpan.FromHours(24.5) - day);
+        Assert.Equal(0, (await guest.Ask(new RankedV1Request())).ranked_tournament_user!.today_matches);
+        for (var i = 0; i < 10; i++) server.Tests.PlayRanked(guest.Id, 0);
+        await guest.Ask(new RankedClaimV1Request());
+        server.Tests.MoveClock(TimeSpan.FromHours(17));
         Assert.Equal("RANK_FAILD_TO_CLAIM_DAILY_ALREADY", await guest.Refused(new RankedClaimV1Request()));
         Assert.Equal(2, (await (await server.Guest()).Ask(new FindUserSingle { user_id = guest.Id })).ranked_tournament!.ConfigRankId);
 

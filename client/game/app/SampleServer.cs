@@ -34,6 +34,14 @@ public sealed class SampleServer : IHttpService
         },
         ["api/me/inventories"] = ((int[])[.. outfit, 9000, 9002, 9004, 9005, 9007, 9008, 11000, 11001, 11003, 11005]).Select(static id => new UserInventoryItem { id = $"{id}", itemId = id, itemQuantity = 1, isUsing = outfit.Contains(id) }).ToArray(),
         ["api/user-level"] = new UserLevelResponse { level = 12, exp = 4_800, lastClaimedLevel = 12 },
+        ["v1/ranked_tournaments/current"] = new RankedV1Response
+        {
+            ranked_tournament = new()
+            {
+                settings = new() { ranks = [.. Enumerable.Range(1, 21).Select(static rank => new RankedConfigLevel { rank_id = rank, name = $"RANK_TITLE_{rank}", medal = 8008 - (rank - 1) / 3 })] },
+            },
+            ranked_tournament_user = new() { user_id = "sample", elo = 1_240, current_rank = new() { rank_id = 6, medal = 8007 } },
+        },
         ["v1/users/find-many"] = players,
         ["v1/stamina"] = new StaminaV1Response { value = 75 },
         ["v1/friends"] = new[]

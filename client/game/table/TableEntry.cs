@@ -11,7 +11,7 @@ sealed class TableEntry : ITableEntry, ITLMN2GameSpawner
 
     public void ResumeTienLen() => TLMN2GameSpawner.ResumeGame();
 
-    public void ResumeXiDach(string tableId) { }
+    public void ResumeXiDach(string tableId) => XDGameSpawner.ResumeGame(tableId);
 
     public void ResumeGame() => TLMN2GameSpawner.ResumeGame();
 

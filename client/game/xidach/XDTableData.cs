@@ -12,6 +12,7 @@ public sealed class XDTableData : XDTableDataBase
         source = joinR;
         GameId = TableId = joinR.table?.id ?? "";
         IsFriendMode = isFriendMode;
+        SetBetAmounts(joinR.table?.betAmounts);
         foreach (var player in joinR.table?.players?.Values ?? Enumerable.Empty<PlayerData>())
             OnPlayerJoined(new XDPlayerData(player, player.position - 1, player.id == mainPlayerId, player.id == joinR.table!.dealerId));
     }

@@ -16,6 +16,7 @@ public sealed class LobbyController : UIController
     const float Unseen = 0.003f;
 
     const float ToastSeconds = 3;
+    const int LowestXiDachTier = 1;
 
     /// <summary>These play music of their own.</summary>
     static readonly string[] screensWithMusic = ["EggController", "XDGameSpawner", "TLMN2GameSpawner", "LuckyWheelController"];
@@ -62,10 +63,10 @@ public sealed class LobbyController : UIController
         if (UIManager.I?.Show(controllerName) == null) TellUnderDevelopment();
     }
 
-    /// <summary>The tables' screen begins with Xi Dach.</summary>
+    /// <summary>The tables' screen begins with Xi Dach. Without it there are seats where the stakes are lowest.</summary>
     public static void OpenXiDach()
     {
-        if (UIManager.I?.Show("ManualMatchMakingController", dataContext: "XiDach") == null) TellUnderDevelopment();
+        if (UIManager.I?.Show("ManualMatchMakingController", dataContext: "XiDach") == null) XDGameSpawner.PlayGame(new XDBet(0, 0), LowestXiDachTier);
     }
 
     /// <summary>The daily presents and the free gold are for those who are no VIPs.</summary>

@@ -43,7 +43,7 @@ public sealed class GameStatsView : UIResolver
         UpdateGameModeText(settings, table.SatPhatData is { } series ? series.MatchIndex + 1 : 0);
         TextGameName?.Text = settings.Category == TLMN2Category.SatPhat ? Texts.Get("GAME_HUY_DIET_NAME")
             : settings.IsFriendMode ? $"{table.NumberId}: {settings.Name}"
-            : settings.Name ?? "";
+            : string.IsNullOrEmpty(settings.Name) ? Texts.Get("TABLE_NUMBER", table.NumberId) : settings.Name;
     }
 
     /// <param name="set5">The match of a series, from 1.</param>

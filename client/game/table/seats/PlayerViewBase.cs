@@ -182,8 +182,8 @@ public abstract class PlayerViewBase : LoadingStepComponent
     public virtual void StartCountdown(long expiredAt, float remainingTime)
     {
         countdown?.Stop();
-        ShowTurn(true);
         var total = (expiredAt - trustedTime.Timestamp) / 1000;
+        ShowTurn(total >= 0);
         countdown = GlobalCoroutine.I.CountdownSeconds(total, null, (all, passed, remain) =>
         {
             if (!this.Exists())
@@ -209,14 +209,14 @@ public abstract class PlayerViewBase : LoadingStepComponent
         foreach (var button in BtnPublicProfile) button.Clicked += () => OpenPublicProfile();
     }
 
-    void ShowSeconds(int seconds)
+    protected void ShowSeconds(int seconds)
     {
         if (seconds == shownSeconds) return;
         shownSeconds = seconds;
         TextTurnCountdown?.Text = $"{seconds}";
     }
 
-    void ShowTurn(bool isOn)
+    protected void ShowTurn(bool isOn)
     {
         foreach (var shown in TurnObjects) shown.SetActive(isOn);
     }

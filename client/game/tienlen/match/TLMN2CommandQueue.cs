@@ -6,8 +6,9 @@ namespace Vostrel.Game;
 /// <summary>
 /// Lets a table show one event after the other, however fast they come. Chat and idle checks don't wait for their turn.
 /// </summary>
+/// <param name="match">Whose table it is.</param>
 /// <param name="makeHandler">Called once for every table scene.</param>
-public sealed partial class TLMN2CommandQueue(Func<ITLMN2ActionHandler, TLMN2CommandHandler> makeHandler)
+public sealed partial class TLMN2CommandQueue(ITLMN2Data match, Func<ITLMN2ActionHandler, TLMN2CommandHandler> makeHandler)
 {
     readonly List<ITLMN2GameCommand> pending = [];
     TLMN2CommandHandler? commandHandler;
@@ -35,20 +36,20 @@ public sealed partial class TLMN2CommandQueue(Func<ITLMN2ActionHandler, TLMN2Com
     /// <summary>Runs a command beside the others, as soon as there is a table to show it.</summary>
     public void RunOrEnqueue(ITLMN2GameCommand command)
     {
-        if (commandHandler != null && Handler is { IsValid: true }) Handler.Context.StartRoutine(commandHandler.HandleCommand(command));
+        if (commandHandler != null && Handler is { IsValid: true, Context.IsActiveAndEnabled: true }) Handler.Context.StartRoutine(commandHandler.HandleCommand(command));
         else pending.Add(command);
     }
 
     public void Enqueue(string command, object data) => pending.Add(Make(command, data));
 
     /// <summary>Builds the table scene and begins to show what has come since.</summary>
-    public IEnumerator Begin(ITLMN2ActionHandler handler, ITLMN2TableData table)
+    public IEnumerator Begin(ITLMN2ActionHandler handler)
     {
         Stop();
         (Handler, commandHandler) = (handler, null);
-        yield return handler.Construct(table, table.State == TLMN2TableState.Playing);
+        yield return Construct(handler);
         commandHandler = makeHandler(handler);
-        loop = handler.Context.StartRoutine(Run(commandHandler));
+        loop = GlobalCoroutine.I.StartCoroutine(Run(handler, commandHandler));
     }
 
     public void Stop()
@@ -92,11 +93,28 @@ public sealed partial class TLMN2CommandQueue(Func<ITLMN2ActionHandler, TLMN2Com
 
     public static ITLMN2GameCommand Make(string command, object data) => new TLMN2GameCommand { cmd = command, sender = SocketMessage.SYS, data = data };
 
-    IEnumerator Run(TLMN2CommandHandler commandHandler)
+    IEnumerator Construct(ITLMN2ActionHandler handler) => handler.Construct(match.Data!, match.Data!.State == TLMN2TableState.Playing);
+
+    IEnumerator Run(ITLMN2ActionHandler handler, TLMN2CommandHandler commandHandler)
     {
         while (true)
         {
             yield return null;
+            if (!handler.IsValid) yield break;
+            if (!handler.Context.IsActiveAndEnabled)
+            {
+                // Another screen covers the table, and whatever it was showing has been broken off.
+                yield return Wait.Until(() => !handler.IsValid || handler.Context.IsActiveAndEnabled);
+                if (!handler.IsValid) yield break;
+                if (match.Data is { MainPlayer: { } me } table && table.GetPlayerById(me.Id) == null)
+                {
+                    GlobalCoroutine.I.StartCoroutine(match.BackToLobby());
+                    yield break;
+                }
+                yield return Finish(handler, Construct(handler));
+                if (match.Data is { State: TLMN2TableState.Playing, CurrentTurn: TurnData turn })
+                    yield return Finish(handler, commandHandler.HandleCommand(StartTurn(turn, null, turn.IsFirstTurnOnFreshTable)[0]));
+            }
             if (halt != null && untilHalt-- <= 0)
             {
                 halt.Invoke(true);
@@ -105,10 +123,15 @@ public sealed partial class TLMN2CommandQueue(Func<ITLMN2ActionHandler, TLMN2Com
             if (pending is not [var command, ..]) continue;
             pending.RemoveAt(0);
             isShowing = true;
-            // One that fails has been logged, and must not hold up the others.
-            var run = Handler!.Context.StartRoutine(commandHandler.HandleCommand(command));
-            yield return Wait.While(() => run.IsRunning);
+            yield return Finish(handler, commandHandler.HandleCommand(command));
             isShowing = false;
         }
+    }
+
+    /// <summary>Lets the table show something to its end. What fails has been logged, and must not hold up the rest.</summary>
+    static IWaitable Finish(ITLMN2ActionHandler handler, IEnumerator show)
+    {
+        var routine = handler.Context.StartRoutine(show);
+        return Wait.While(() => routine.IsRunning);
     }
 }

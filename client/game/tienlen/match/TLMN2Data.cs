@@ -19,7 +19,7 @@ public sealed partial class TLMN2Data : FeatureData, ITLMN2Data
     {
         I = this;
         GameServer = gameServer;
-        queue = new(handler => new TLMN2CommandHandler(handler, GameServer, TrustedTime, this, UserId));
+        queue = new(this, handler => new TLMN2CommandHandler(handler, GameServer, TrustedTime, this, UserId));
     }
 
     public static TLMN2Data I { get; private set; } = null!;
@@ -42,7 +42,7 @@ public sealed partial class TLMN2Data : FeatureData, ITLMN2Data
 
     public override DataEvent[] GetResetEvents() => [DataEvent.PreLogout];
 
-    public IEnumerator SetHandlerAndStartGame(ITLMN2ActionHandler handler) => queue.Begin(handler, data!);
+    public IEnumerator SetHandlerAndStartGame(ITLMN2ActionHandler handler) => queue.Begin(handler);
 
     public IEnumerator BackToLobby()
     {
@@ -80,8 +80,9 @@ public sealed partial class TLMN2Data : FeatureData, ITLMN2Data
 
     protected override void DoReset()
     {
+        comingBack?.Stop();
         LeaveTable();
-        (PrevData, unFinishedGame) = (null, null);
+        (PrevData, unFinishedGame, lost) = (null, null, null);
     }
 
     /// <summary>Nothing of the present table is left, but for whoever still has to leave it.</summary>

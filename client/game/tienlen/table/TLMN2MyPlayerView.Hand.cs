@@ -94,7 +94,7 @@ partial class TLMN2MyPlayerView
         }
         flyedCard = isShown ? hand.Length : 0;
         LayOutNow();
-        BtnSortCard.Host.SetActive(Player.IsPlaying && !IsReplayPlayer);
+        BtnSortCard.Host.SetActive(hand.Length > 0 && !IsReplayPlayer);
         BtnChatContainer?.SetActive(Table is { Settings.IsReplay: false, State: TLMN2TableState.Playing or TLMN2TableState.Ended, MainPlayer.IsPlaying: true });
     }
 
@@ -121,6 +121,7 @@ partial class TLMN2MyPlayerView
         var ids = played.GetCardIds();
         foreach (var card in cards)
             if (ids.Contains(IdOf(card))) SlotOf(card).SetActive(false);
+        if (!Held.Any()) ShowCharacter(true);
         LayOut(MoveSeconds, Ease.Linear);
     }
 
@@ -133,6 +134,14 @@ partial class TLMN2MyPlayerView
         foreach (var id in order.Select(static card => card.Identify))
             if (cards.Find(view => IdOf(view) == id) is { } view) SlotOf(view).SetAsLastSibling();
         LayOut(SortSeconds, Ease.OutBack);
+    }
+
+    /// <summary>Words and amounts lie above the hand, or below the character that has stepped forward.</summary>
+    void PlaceTexts()
+    {
+        DefaultCharacterTextHole!.Hole.Rect.AnchoredPosition = new Vector2(0, isForward ? 205 : 360);
+        TextMeshEffectHole!.Hole.Rect.AnchoredPosition = new Vector2(0, isForward ? 105 : 445);
+        LineStep = isForward ? -LineHeight : LineHeight;
     }
 
     void LayOutNow() => LayOut(0, Ease.Linear);

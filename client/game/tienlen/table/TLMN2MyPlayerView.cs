@@ -1,8 +1,22 @@
+using System.Collections;
+
 namespace Vostrel.Game;
 
 /// <summary>The signed-in player's own place: the hand with its cards, and the buttons to play them.</summary>
 public sealed partial class TLMN2MyPlayerView : TLMN2PlayerView
 {
+    const float StepSeconds = 0.4f;
+    const float ForwardScale = 1.3f;
+
+    /// <summary>Where the character's feet are: where the hand lies, or further up on the table.</summary>
+    const float RestY = 16;
+    const float ForwardY = 275;
+
+    bool isForward;
+
+    /// <summary>Shines behind the winner.</summary>
+    public SceneObject? Rays { get; set; }
+
     /// <summary>The clock that only the player himself sees.</summary>
     [UIOutlet("Clock")] public VFXClock VfxClock { get; set; } = null!;
 
@@ -13,13 +27,25 @@ public sealed partial class TLMN2MyPlayerView : TLMN2PlayerView
     {
         base.SetPlayer(player, isResume, playAppearVfx, isDealing);
         FillHand(!isDealing);
-        ShowCharacter(!player.IsPlaying);
+        StepForward(false);
+        ShowCharacter(!Held.Any());
     }
 
     public override void Cleanup(bool resetProfile)
     {
         base.Cleanup(resetProfile);
         EmptyHand();
+        StepForward(false);
+        TurnOffInputIfNeed(true);
+    }
+
+    /// <summary>Who has no cards left celebrates in the middle.</summary>
+    public override IEnumerator EndGame(ITLMN2PlayerResult result, ITLMN2InstantWinData? instantWin, IReadOnlyList<IItem> moneyItems, IItem[] otherRewards)
+    {
+        BtnSortCard.Host.SetActive(false);
+        if (!Held.Any()) StepForward(true);
+        Rays?.SetActive(result.Rank == 1 && !Held.Any());
+        return base.EndGame(result, instantWin, moneyItems, otherRewards);
     }
 
     public override void SetPromotePlayer()
@@ -100,6 +126,15 @@ public sealed partial class TLMN2MyPlayerView : TLMN2PlayerView
     {
         base.OnUpdate();
         ShowPreview();
+    }
+
+    void StepForward(bool isForward)
+    {
+        this.isForward = isForward;
+        PlaceTexts();
+        ViewHolder.Host.TweenAnchoredPosition(new Vector2(0, isForward ? ForwardY : RestY), StepSeconds).SetEase(Ease.OutBack);
+        ViewHolder.Host.TweenScale(isForward ? ForwardScale : 1, StepSeconds).SetEase(Ease.OutBack);
+        Rays?.SetActive(false);
     }
 
     void EndOwnMove(ITLMN2Turn turn)

@@ -7,6 +7,11 @@ public partial class TLMN2PlayerView : PlayerViewBase
     const float EndSeconds = 4;
     const float UndressedSeconds = 0.1f;
 
+    /// <summary>More cards than that lie closer together at the end.</summary>
+    const int FewCards = 7;
+
+    const float WidthOfFewCards = 380;
+
     /// <summary>Until when a player's entrance doesn't show again. All places share it.</summary>
     static readonly Dictionary<string, long> nextAppearAt = [];
 
@@ -28,9 +33,6 @@ public partial class TLMN2PlayerView : PlayerViewBase
 
     /// <summary>Null while the place is empty.</summary>
     [NotAuthored] public ITLMN2PlayerData? Player { get; private set; }
-
-    /// <summary>Says and throws what the player does.</summary>
-    public TLMN2PlayerInteraction? Interaction => field ??= Get<TLMN2PlayerInteraction>();
 
     protected override InGameCharacterTexts? InGameCharacterTexts => Scene?.TableView.InGameCharacterTexts;
 
@@ -127,7 +129,7 @@ public partial class TLMN2PlayerView : PlayerViewBase
     }
 
     /// <summary>Shows place, money and the cards that are left.</summary>
-    public IEnumerator EndGame(ITLMN2PlayerResult result, ITLMN2InstantWinData? instantWin, IReadOnlyList<IItem> moneyItems, IItem[] otherRewards)
+    public virtual IEnumerator EndGame(ITLMN2PlayerResult result, ITLMN2InstantWinData? instantWin, IReadOnlyList<IItem> moneyItems, IItem[] otherRewards)
     {
         if (instantWin != null) ShowPlace(result.Rank == 1 ? VFXTexts.AutoWin : VFXTexts.Last, result.Rank == 1, true, true);
         else PlayPlayerRankVfx(result, false, true);
@@ -163,6 +165,7 @@ public partial class TLMN2PlayerView : PlayerViewBase
         var left = ToCards(result.GetLegacyCardsLeft());
         if (left.Length == 0 || PlayerRemaingCards == null) return;
         OpponentSupplyHole?.SetActive(false);
+        if (left.Length > FewCards) PlayerRemaingCards.Get<HorizontalLayout>()?.Spacing = WidthOfFewCards / (left.Length - 1) - PlayerRemaingCards.Cards[0].Rect.Size.X;
         Card.SortCards(left);
         PlayerRemaingCards.SetRemainingCards(result.Rank, left, isInstantWin);
     }
@@ -226,7 +229,7 @@ public partial class TLMN2PlayerView : PlayerViewBase
     {
         ViewHolder.View?.PlayAnim(isHappy ? CharacterAnimType.Victory : CharacterAnimType.Sad, CharacterAnimType.Idle, true, AvatarController);
         if (text is not { } word || InGameCharacterTexts is not { } texts) return;
-        if (showsText) AddHoldingTextVfx(texts.PlayEffectAtTarget(playSound && IsMine, GetCharacterTextHole(word)!, word, false, -1, false));
+        if (showsText) AddHoldingTextVfx(texts.PlayEffectAtTarget(playSound && IsMine, GetCharacterTextHole(word)!, word, false, -1, true));
         else if (playSound && IsMine && texts.TryGetSound(word, out var sound, out _)) Play(sound!.Value);
     }
 
@@ -239,7 +242,7 @@ public partial class TLMN2PlayerView : PlayerViewBase
         AvatarController?.SetProfile(profile, table.Settings.IsRankingMatch);
         SetTextCoin((table.Settings.IsRealMode ? profile.Wallet?.gold : profile.Wallet?.silver) ?? 0);
         ButtonAddFriend?.Host.SetActive(false);
-        if (ButtonAddFriend != null && !IsMine && !IsReplayPlayer) OfferFriendship(profile.UserId ?? "", showing).Forget();
+        if (ButtonAddFriend != null && !IsMine && !IsReplayPlayer && table.State != TLMN2TableState.Playing) OfferFriendship(profile.UserId ?? "", showing).Forget();
         showsAppear = playAppearVfx;
         Dress(profile);
     }
@@ -257,6 +260,7 @@ public partial class TLMN2PlayerView : PlayerViewBase
         var set = profile.UserMetadata?.skinIds is { } worn && skins.IsSkinSetValid(worn, out _, out _) ? worn : skins.GetDefaultSet();
         var isVip = VIPData.I.HasVipAndActive(profile);
         (holder.InitSet, holder.InitCheckVip, holder.InitIsVip) = (set, true, isVip);
+        holder.ApplySkinOnStart = true;
         if (holder.View is not { } character) return;
         (character.CheckVip, character.IsVip) = (true, isVip);
         if (!character.CurrentSet.SequenceEqual(set)) character.SetSkinAsync(set, true, true);

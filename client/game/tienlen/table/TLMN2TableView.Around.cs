@@ -11,8 +11,10 @@ partial class TLMN2TableView
         if (left <= 0)
         {
             StopCountdown();
+            BtnStartGame.Host.SetActive(Data.CanStartGame());
             yield break;
         }
+        BtnStartGame.Host.SetActive(false);
         if (Data.Settings.Category != TLMN2Category.SatPhat) TLMN2GameSceneComponents.I!.VFXStartGameCountdown.Play(Math.Max(1, (int)(left / 1000)), true, null);
         else if (Data.SatPhatData is { MatchIndex: 0 })
         {
@@ -44,14 +46,8 @@ partial class TLMN2TableView
 
     public IEnumerator OnPlayerChatted(IChatMessage? message)
     {
-        if (ChatModel.From(message) is not { Type: "ingame_chat" } chat || GetPlayerView(message!.SenderId) is not { Interaction: { } interaction }) yield break;
-        if (WireJson.ReadOrDefault<SmInGameChatModel>(chat.Message ?? "") is not { } said) yield break;
-        switch (said.type)
-        {
-            case SmInGameChatModel.TYPE_NORMAL_CHAT: interaction.OnPlayerChat(said); break;
-            case SmInGameChatModel.TYPE_THROW_ITEM: interaction.OnPlayerThrowItem(GetPlayerView, said); break;
-            case SmInGameChatModel.TYPE_EMOJI: interaction.OnPlayerPlayAnim(said); break;
-        }
+        TLMN2PlayerInteraction.Show(message, GetPlayerView);
+        yield break;
     }
 
     public IEnumerator OnPlayerDisconnect(ITLMN2PlayerData? player)

@@ -4,6 +4,8 @@ namespace Vostrel.Game;
 
 partial class TLMN2TableView
 {
+    const float SecondsForLastCards = 0.8f;
+
     /// <summary>A newer bet ends what the one before it still has to show.</summary>
     long betCounter;
 
@@ -12,6 +14,7 @@ partial class TLMN2TableView
     public IEnumerator OnEndGame(ITLMN2GameEndData endData)
     {
         if (endData.GetScoreBoard() is not { } scoreBoard) yield break;
+        foreach (var view in SeatedViews) view.EndInput();
         var ends = new List<Func<IEnumerator>>();
         var hasPotWinner = false;
         foreach (var result in scoreBoard.Results)
@@ -28,6 +31,8 @@ partial class TLMN2TableView
             ends.Add(() => view.EndGame(result, scoreBoard.InstantWin, items, endData.GetPlayerRewards(result.PlayerId)));
         }
         if (hasPotWinner) BetController.OnPoolItemChange(FlowsFromPot(null));
+        // The last cards have been seen, and the winner stands there.
+        this.WaitFor(SecondsForLastCards, () => StartRoutine(PlayCardVFX.Cleanup(true)));
         yield return this.WhenAllCoroutine([.. ends]);
         yield return CleanUpMatch();
     }

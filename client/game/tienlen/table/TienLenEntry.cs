@@ -32,17 +32,34 @@ static class TienLenEntry
                 match.Deal(0, match.End(true, 1, 2, 3, 4));
                 yield break;
         }
+        int[]? places = state switch
+        {
+            "first" => [1, 4, 2, 3],
+            "second" => [2, 4, 1, 3],
+            "third" => [3, 4, 2, 1],
+            "last" => [4, 3, 1, 2],
+            _ => null,
+        };
+        if (places != null)
+        {
+            match.Deal();
+            // All but the last one get rid of their cards.
+            if (places[0] < 4)
+            {
+                match.Play(0, 0, SetKind.Chain, 31, 42, 51, 64, 71, 81, 93, 104, 112, 123, 134, 141);
+                match.Play(0, 1, SetKind.Single, 154);
+            }
+            match.Say(TLMN2Event.PlayerFinish, new PlayerFinishedEmit { scoreboard = match.End(false, places).scoreboard });
+            match.Say(TLMN2Event.GameEnded, match.End(false, places));
+            yield break;
+        }
         match.Deal(2);
         if (state == "deal") yield break;
         match.Play(2, 3, SetKind.Chain, 61, 73, 82);
         match.Play(3, state == "turn" ? 1 : 0, SetKind.Chain, 94, 101, 114);
-        if (state is "own-turn")
-        {
-            var suggest = TLMN2GameSceneComponents.I!.MyPlayerView.BtnSuggest;
-            while (!suggest.Host.ActiveInTree) yield return null;
-            yield return Wait.Seconds(0.3f);
-            suggest.SimulateClickNow();
-        }
+        var suggest = TLMN2GameSceneComponents.I!.MyPlayerView.BtnSuggest;
+        while (state is "own-turn" or "talk" && !suggest.Host.ActiveInTree) yield return null;
+        if (state == "own-turn") suggest.SimulateClickNow();
         if (state == "chop")
         {
             match.Pass(0, 1);
@@ -55,14 +72,5 @@ static class TienLenEntry
             match.Say(TLMN2Event.Chat, new Misc_Chat { chatType = TLMN2ChatType.Chat, content = WireJson.Write(new { Message = "Nhanh lên thầy ơi!" }) }, SampleMatch.Others[1]);
             match.Say(TLMN2Event.Chat, new Misc_Chat { chatType = TLMN2ChatType.Throw, content = WireJson.Write(new { UserId = SampleMatch.Others[0], Message = "tomato" }) }, SampleMatch.Others[2]);
         }
-        int[]? places = state switch
-        {
-            "first" => [1, 4, 2, 3],
-            "second" => [2, 4, 1, 3],
-            "third" => [3, 4, 2, 1],
-            "last" => [4, 3, 1, 2],
-            _ => null,
-        };
-        if (places != null) match.Say(TLMN2Event.GameEnded, match.End(false, places));
     }
 }

@@ -8,7 +8,7 @@ namespace Vostrel.Game;
 /// </summary>
 /// <param name="random">Decides about cards and players.</param>
 /// <param name="rigged">Card ids that a seat gets first in the first round, by seat.</param>
-public sealed class XDDataFake : FeatureData, IXDData
+public class XDDataFake : FeatureData, IXDData
 {
     /// <summary>The preference by which testers turn it on, from the next start.</summary>
     public const string Switch = "XI_DACH_FAKE";
@@ -22,6 +22,7 @@ public sealed class XDDataFake : FeatureData, IXDData
     readonly Random random;
     readonly int[][]? rigged;
     XDTableDataFake? data;
+    IXDActionHandler? handler;
     string? setLeader;
     int tableId;
 
@@ -47,9 +48,20 @@ public sealed class XDDataFake : FeatureData, IXDData
         return AsyncAction<IXDTableData>.FromResult(true, BuildTable(), "OK");
     }
 
-    public void RegisterLeaveTable(bool isLeaving) { }
+    /// <summary>The user goes when the round ends.</summary>
+    public void RegisterLeaveTable(bool isLeaving)
+    {
+        if (handler == null || data?.GetMainPlayer() is not { } me) return;
+        me.OnRegisterLeaveTable(isLeaving);
+        handler.Context.StartRoutine(handler.OnRegisterLeaveTable(isLeaving, true));
+    }
 
-    public void OnLeavedAndBackToLobby() { }
+    public void OnLeavedAndBackToLobby()
+    {
+        if (data != null) PrevData = data;
+        data = null;
+        handler = null;
+    }
 
     public void SendChat(string xdChatType, string content) { }
 
@@ -57,12 +69,18 @@ public sealed class XDDataFake : FeatureData, IXDData
 
     public long[]? GetBetArray(long bet) => null;
 
-    public IEnumerator SetHandlerAndStartGame(IXDActionHandler handler)
+    public virtual IEnumerator SetHandlerAndStartGame(IXDActionHandler handler)
     {
+        this.handler = handler;
         yield return handler.Construct(true, null);
         while (true)
         {
             yield return PlayRound(handler, data!);
+            if (data!.GetMainPlayer() is { IsLeaving: true } me)
+            {
+                yield return handler.OnPlayerLeave(data.OnPlayerLeave(new XDLeaveInfo(me.Id, "leave")));
+                yield break;
+            }
             yield return ChooseNextLeader(handler, data!);
             BuildTable();
             yield return handler.Construct(true, null);
@@ -90,10 +108,11 @@ public sealed class XDDataFake : FeatureData, IXDData
     IPublicProfile[] MakePeople()
     {
         if (data != null) return [.. data.Players.Select(static player => player.Profile!)];
+        var outfits = GlobalApp.Resolve<IConfigAll>().ConfigBotClothes.Records;
         return
         [
             Make(AccountData.I.UserId, AccountData.I.DisplayName, AccountData.I.Gold, InventoryData.I.GetUserEquipedSkins(false)),
-            .. names.Select(static name => Make($"fake-{name}", name, 500_000, DefaultSkins.GetDefaultSet())),
+            .. names.Select((name, index) => Make($"fake-{name}", name, 500_000, outfits[index % outfits.Length].SkinSet.SplitNumbers<int>())),
         ];
 
         static IPublicProfile Make(string id, string name, long gold, int[] outfit) => PublicProfileImpl.FromApiProfile(new()
@@ -200,7 +219,7 @@ public sealed class XDDataFake : FeatureData, IXDData
     }
 
     /// <summary>Stakes change hands one to one. First the dealer takes in, then the dealer pays.</summary>
-    static void Settle(XDTableDataFake table, IXDPlayerData dealer)
+    private protected static void Settle(XDTableDataFake table, IXDPlayerData dealer)
     {
         var changes = new List<(long Amount, string From)>();
         foreach (var outcome in (CompareResult[])[CompareResult.Bigger, CompareResult.Smaller])

@@ -60,6 +60,22 @@ public sealed class TienLenMatchTests : BackendTest
     }
 
     [Fact]
+    public void A_table_that_was_covered_is_built_again_and_goes_on()
+    {
+        Sit();
+        Deal("3♠ 4♠", 2, Turn(1, Linh));
+        CatchUp();
+        me.Host.SetActive(false);
+        Play(0.1);
+        Play(Linh, 1, "9♥", Turn(2, Me), lastCards: "9♥");
+        me.Server!.Deliver();
+        Play(0.1);
+        me.Host.SetActive(true);
+        CatchUp();
+        Assert.Equal(["turn 1: linh", "table goes on", "turn 1: linh", "linh plays 9♥", "turn 2: me"], me.Shown[2..]);
+    }
+
+    [Fact]
     public void A_win_at_the_deal_opens_all_hands()
     {
         Sit();

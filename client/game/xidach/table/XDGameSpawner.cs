@@ -1,0 +1,94 @@
+namespace Vostrel.Game;
+
+/// <summary>
+/// The screen that a Xi Dach table lies on, and the only door to it: whoever wants to play or come back calls one of the
+/// static operations. There is one table at a time.
+/// </summary>
+public sealed class XDGameSpawner : UIController
+{
+    const float SecondsUntilSoundsGo = 5;
+
+    XDGameSceneComponents? currentGame;
+
+    /// <param name="tier">Decides about the table.</param>
+    public static void PlayGame(IXDBet bet, int tier) => DoPlayGame(table => table.JoinTable(bet, tier, "Spawner"), false).Forget();
+
+    /// <summary>Goes back to a table that the user still has a seat at.</summary>
+    public static void ResumeGame(string tableId) => DoPlayGame(table => table.ResumeTable(tableId), true).Forget();
+
+    /// <summary>Makes the table's scene, in place of an older one.</summary>
+    public XDGameSceneComponents SpawnGame()
+    {
+        RemoveScene();
+        GlobalCoroutine.I.StartCoroutine(AssetSounds.I!.PreloadPhase(SoundPhase.GameScene, SoundPhase.XiDach));
+        var scene = Templates.Instantiate("GameSceneComponents_XiDach", Host, false);
+        XDGameSceneComponents.I = currentGame = scene.Get<XDGameSceneComponents>()!;
+        GlobalApp.Resolve<TableState>().Table = scene;
+        scene.SetActive(true);
+        return currentGame;
+    }
+
+    /// <summary>Back to the lobby, which learns what the rounds have changed.</summary>
+    public void DestroyGame()
+    {
+        UnloadSoundsLater();
+        RemoveScene();
+        HideThis();
+        if (XDData.I?.PrevData == null) return;
+        GlobalCoroutine.I.StartCoroutine(GlobalApp.Resolve<IFeatureDataManager>().RaiseEvents(DataEvent.PlayedGame));
+        PublicProfileCache.FullApiUsers.Remove(AccountData.I.UserId);
+        if (AccountData.I.IsDirty) AccountData.I.RefreshInventory().Forget();
+    }
+
+    /// <summary>The table is left by its own button.</summary>
+    public override bool HandleBack() => true;
+
+    static async Task DoPlayGame(Func<IXDData, AsyncAction<IXDTableData>> join, bool isResume)
+    {
+        if (!isResume && Utils.IsInGame())
+        {
+            Log.Error("XDGameSpawner: already spawned TLMN.");
+            return;
+        }
+        if (GlobalApp.Resolve<NetMaintainManager>() is { IsMaintain: true } notice)
+        {
+            notice.ShowMaintainMessage();
+            return;
+        }
+        try
+        {
+            AsyncAction<IXDTableData> joined;
+            using (Busy.Cover())
+            {
+                await XDData.I!.Load();
+                joined = await join(XDData.I!);
+                if (joined.IsSuccess) UIManager.I!.Show<XDGameSpawner>(UIMode.FullScreen)!.SpawnGame();
+            }
+            if (!joined.IsSuccess) UIAlertController.ShowAlert_LOC(LangCode.TITLE_ALERT, joined.GetCodeStrFallback(joined.Message ?? ""), AlertButton.Ok).Forget();
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception);
+            // The seat may be taken already, and nobody would play there.
+            XDData.I?.RegisterLeaveTable(true);
+            XDData.I?.OnLeavedAndBackToLobby();
+            UIManager.I?.GetOnStack<XDGameSpawner>()?.DestroyGame();
+            UIAlertController.ShowAlert_LOC(LangCode.TITLE_ALERT, "XI_DACH_JOIN_EXCEPTION", AlertButton.Ok).Forget();
+        }
+    }
+
+    static void UnloadSoundsLater() => GlobalCoroutine.I.WaitFor(SecondsUntilSoundsGo, static () =>
+    {
+        if (UIManager.I?.GetOnStack<XDGameSpawner>() == null) AssetSounds.I?.UnloadPhase(SoundPhase.XiDach);
+        if (!Utils.IsInGame()) AssetSounds.I?.UnloadPhase(SoundPhase.GameScene);
+    });
+
+    void RemoveScene()
+    {
+        XDGameSceneComponents.I = null;
+        if (!currentGame.Exists()) return;
+        currentGame.Host.SetActive(false);
+        currentGame.Host.Destroy();
+        currentGame = null;
+    }
+}

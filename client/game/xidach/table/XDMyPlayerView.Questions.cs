@@ -1,0 +1,113 @@
+using System.Collections;
+
+namespace Vostrel.Game;
+
+/// <summary>Who deals, how much to bet, another card or not: each question has its buttons and its time.</summary>
+partial class XDMyPlayerView
+{
+    const string Timeout = "timeout";
+
+    /// <summary>What counts as chosen when no stakes are known.</summary>
+    const long DefaultBet = 3000;
+
+    AsyncAction? askTakeLeaderTask;
+    AsyncAction? askTakeCardTask;
+    AsyncAction<long>? askBetTask;
+
+    [UIOutlet("@[Button] TakeLeader")] public Button BtnTakeLeader { get; set; } = null!;
+
+    [UIOutlet("@[Button] IgnoreLeader")] public Button BtnIgnoreLeader { get; set; } = null!;
+
+    [UIOutlet("@[Button] TakeCard")] public Button BtnTakeCard { get; set; } = null!;
+
+    [UIOutlet("@[Button] SkipTurn")] public Button BtnSkipTurn { get; set; } = null!;
+
+    /// <summary>One for each stake, and what they stand on.</summary>
+    [UIOutlet("BetButtons")] public UIButtonGroup BetButtons { get; set; } = null!;
+
+    /// <param name="callback">Whether the user wants to deal, and "timeout" when there was no answer.</param>
+    public IEnumerator AskTakeLeader(long expiredAt, Action<bool, string?> callback)
+    {
+        var task = askTakeLeaderTask = new AsyncAction();
+        Ask(BtnTakeLeader, BtnIgnoreLeader);
+        ShowClock(expiredAt);
+        while (!task.IsDone && trustedTime.Timestamp < expiredAt) yield return null;
+        if (askTakeLeaderTask == task) askTakeLeaderTask = null;
+        Hide(BtnTakeLeader, BtnIgnoreLeader);
+        VfxClock.Hide();
+        callback(task.IsSuccess, task.IsDone ? null : Timeout);
+    }
+
+    /// <param name="callback">The chosen stake; the lowest one with "timeout" when there was no answer.</param>
+    public IEnumerator AskBet(long expired, long[]? bets, Action<long, string?> callback)
+    {
+        bets ??= [];
+        var task = askBetTask = new AsyncAction<long>();
+        BetButtons.Data = bets;
+        BetButtons.Host.SetActive(bets.Length > 0);
+        foreach (var (index, button) in BetButtons.Buttons.Index())
+        {
+            button.Host.SetActive(index < bets.Length);
+            if (index < bets.Length) button.FindSubView<Label>("@Label")!.Text = Utils.FormatMoneyBKM(bets[index]);
+        }
+        if (bets.Length > 0) Ask(BetButtons.Buttons[0].SelectButton!);
+        ShowClock(expired);
+        while (!task.IsDone && trustedTime.Timestamp < expired) yield return null;
+        if (askBetTask == task) askBetTask = null;
+        BetButtons.Host.SetActive(false);
+        VfxClock.Hide();
+        callback(task.Result > 0 ? task.Result : bets.FirstOrDefault(DefaultBet), task.IsDone ? null : Timeout);
+    }
+
+    /// <param name="info">Null leaves it to the hand what is allowed.</param>
+    /// <param name="callback">True for another card, false to stand; "timeout" when there was no answer.</param>
+    public IEnumerator AskTakeCard(TakeCardInfo? info, Action<bool, string?> callback)
+    {
+        var task = askTakeCardTask = new AsyncAction();
+        BtnTakeCard.Interactable = info?.CanHit ?? Data!.CanDealMore();
+        BtnSkipTurn.Interactable = info?.CanStand ?? CanStand();
+        Ask(BtnTakeCard, BtnSkipTurn);
+        while (!task.IsDone && trustedTime.Timestamp < (Data?.TurnTimeoutAt ?? 0)) yield return null;
+        if (askTakeCardTask == task) askTakeCardTask = null;
+        Hide(BtnTakeCard, BtnSkipTurn);
+        callback(task.IsSuccess, task.IsDone ? null : Timeout);
+    }
+
+    static void Hide(params Button[] buttons)
+    {
+        foreach (var button in buttons) button.Host.SetActive(false);
+    }
+
+    void ListenToAnswers()
+    {
+        BtnTakeLeader.Clicked += () => askTakeLeaderTask?.Invoke(true);
+        BtnIgnoreLeader.Clicked += () => askTakeLeaderTask?.Invoke(false);
+        BtnTakeCard.Clicked += () => askTakeCardTask?.Invoke(true);
+        BtnSkipTurn.Clicked += () => askTakeCardTask?.Invoke(false);
+        BetButtons.OnClicked += (index, _) =>
+        {
+            if (BetButtons.Data is long[] bets && index < bets.Length) askBetTask?.Invoke(true, "OK", bets[index]);
+        };
+    }
+
+    /// <summary>Whoever plays with keys has the answers at hand.</summary>
+    void Ask(params Button[] buttons)
+    {
+        BtnChat?.SetActive(true);
+        foreach (var button in buttons) button.Host.SetActive(true);
+        var keyboard = World.Current.Keyboard;
+        if (keyboard.Focused == null) keyboard.Focus(Array.Find(buttons, static button => button.Interactable));
+    }
+
+    void HideQuestions()
+    {
+        Hide(BtnTakeLeader, BtnIgnoreLeader, BtnTakeCard, BtnSkipTurn);
+        BetButtons.Host.SetActive(false);
+    }
+
+    bool CanStand()
+    {
+        var (points, kind, isAutoWin) = GetPoints();
+        return isAutoWin || kind == XDSetKind.Charlie || points >= XDUtils.GetMinPoints(Data!.IsLeader);
+    }
+}

@@ -1,0 +1,4 @@
+namespace Vostrel.Game;
+
+/// <inheritdoc/>
+public sealed class XDPlayerInteraction : PlayerInteraction<XDPlayerView>;

@@ -1,0 +1,93 @@
+using Newtonsoft.Json.Linq;
+using Tolvix.Server;
+using static Vostrel.Rules.TLMN2Modals;
+
+namespace Tolvix.Tests;
+
+/// <summary>A house for Tien Len tables that keeps its money on paper and its players in the room.</summary>
+sealed class PaperHouse(Random random) : ITableHouse, ITienLenBooks
+{
+    const long Purse = 10_000_000;
+    const int Tax = 5;
+
+    readonly Dictionary<string, long> purses = [];
+    readonly Dictionary<string, long> pots = [];
+    long taxes;
+
+    /// <summary>Gets all that is said to a player, as it travels.</summary>
+    public Action<string, string>? Told { get; set; }
+
+    public Queue<string> Invited { get; } = [];
+
+    /// <summary>Ahead of the real time, so that no client takes a turn for over.</summary>
+    public long Now { get; set; } = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
+
+    public int Matches { get; private set; }
+
+    public MatchRecord? LastRecord { get; private set; }
+
+    /// <summary>All the money there is, wherever it lies; it never changes while nobody comes.</summary>
+    public long Missing => purses.Count * Purse - purses.Values.Sum() - pots.Values.Sum() - taxes;
+
+    public long MoneyOf(string player)
+    {
+        purses.TryAdd(player, Purse);
+        return purses[player];
+    }
+
+    public void Tell(GameTable table, IEnumerable<string> players, string name, object envelope)
+    {
+        var text = WireJson.Write(envelope);
+        foreach (var player in players) Told?.Invoke(player, text);
+    }
+
+    public OwnPlayer Invite(GameTable table, int item, long purse)
+    {
+        var player = new OwnPlayer($"own{purses.Count}", random.Next(OwnPlayer.Strongest + 1), 1, 0.3);
+        Invited.Enqueue(player.Id);
+        return player;
+    }
+
+    public void Left(GameTable table, string player) { }
+
+    public long Needed(TableSettings table) => table.betAmount * 10;
+
+    public Tolvix.Server.Purse Admit(TableSettings table, string player) => new(WalletOf(player), 100);
+
+    public IReadOnlyDictionary<string, Tolvix.Server.Purse> Open(TableSettings table, IReadOnlyList<string> players) =>
+        players.ToDictionary(static player => player, player => Admit(table, player));
+
+    public MergedMoneyFlow[] Pay(TableSettings table, IEnumerable<Debt> debts) => [.. debts.Select(debt =>
+    {
+        var paid = Math.Min(debt.Amount, purses[debt.From]);
+        var tax = paid * Tax / 100;
+        purses[debt.From] -= paid;
+        purses[debt.To] += paid - tax;
+        taxes += tax;
+        return new MergedMoneyFlow { fromId = debt.From, toId = debt.To, beforeTax = paid, tax = tax, afterTax = paid - tax };
+    })];
+
+    public BetMoneyFlow[] Stake(string table, IReadOnlyDictionary<string, long> amounts) => [.. amounts.Where(static amount => amount.Value > 0).Select(amount =>
+    {
+        purses[amount.Key] -= amount.Value;
+        pots[table] = pots.GetValueOrDefault(table) + amount.Value;
+        return new BetMoneyFlow { fromId = amount.Key, toId = PotId, beforeTax = amount.Value, afterTax = amount.Value, netAmount = purses[amount.Key], potAmount = pots[table] };
+    })];
+
+    public BetMoneyFlow PayPot(string table, string winner)
+    {
+        pots.Remove(table, out var pot);
+        purses[winner] += pot;
+        return new BetMoneyFlow { fromId = PotId, toId = winner, beforeTax = pot, afterTax = pot, netAmount = purses[winner] };
+    }
+
+    public MatchResult Close(TableSettings table, ScoreboardData scoreboard, IEnumerable<Debt> debts)
+    {
+        Matches++;
+        return new MatchResult(Pay(table, debts), [], []);
+    }
+
+    public void Record(MatchRecord match) => LastRecord = match;
+
+    UserWallet WalletOf(string player) => new() { gold = MoneyOf(player), silver = MoneyOf(player) };
+}
