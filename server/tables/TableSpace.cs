@@ -97,6 +97,7 @@ abstract class TableSpace<T>(Ledger ledger, TableServices services) : SignedInSp
 
     public override void Left(SocketSession session)
     {
+        base.Left(session);
         var player = session.UserId;
         if (!listeners.TryRemove(KeyValuePair.Create(player, session)) || TableOf(player) is not { } table) return;
         lock (table.Gate)

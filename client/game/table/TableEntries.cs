@@ -43,7 +43,7 @@ static class TableEntries
         table.Find<PlayCardVFX>().PlayCards(owner, SetBase.CreateSet([.. cards.Select(CardOf)], [kind])!, kind, owner.GetPlayCardConfig(cards), true);
 
     /// <summary>What is said and done over the seats.</summary>
-    [GalleryEntry("seats", "words", "money", "moods", "things", "throw", "turn", "leave")]
+    [GalleryEntry("seats", "words", "money", "moods", "things", "throw", "drop", "turn", "leave")]
     static void ShowSeats(SceneObject stage, string state) => SampleTable.Open(stage, table => state switch
     {
         "words" => Say(table),
@@ -51,6 +51,7 @@ static class TableEntries
         "moods" => Choose<InGameEmoji>(table, "InGameEmoji", -1010, -330, static panel => panel.OnClickOpen()),
         "things" => Choose<InGameInteraction>(table, "InGameInteraction", -740, 40, static panel => panel.ClickOpen()),
         "throw" => Throw(table),
+        "drop" => table.Find<DropItemVFX>().PlayDropItem(table.Seats[1], new ApiItem { id = ItemIds.Egg, quantity = 2 }),
         "leave" => Leave(table),
         _ => Wait(table),
     });
