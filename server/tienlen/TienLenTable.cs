@@ -82,6 +82,14 @@ sealed partial class TienLenTable : GameTable
         return DescribeSeat(seat);
     }
 
+    /// <summary>One of the house's own players follows an invitation.</summary>
+    public void Welcome(OwnPlayer own, string? password)
+    {
+        CheckPassword(own.Id, password);
+        if (!HasRoom) throw new Refusal(Full, "Every seat is taken.");
+        Greet(SitDown(own.Id, own, books.Admit(settings, own.Id)));
+    }
+
     public void Watch(string player, string? password = null)
     {
         if (SeatOf(player) != null) throw new Refusal("error.already_seated", "You sit there.");
