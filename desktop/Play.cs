@@ -20,14 +20,17 @@ sealed class Play(Uri? address) : IAsyncDisposable
 
     public static void Run(Uri? address, string profile, WindowSize size, ResourceMode resources, Language? language)
     {
-        Preferences.Open(Path.Combine(Device.DataFolder, "profiles", profile));
+        using var folder = OpenProfile(profile, out var free);
         var play = new Play(address);
         // The server gets ready while the window opens.
         var first = Task.Run(play.FindServer);
         var options = new GameOptions
         {
             Language = language,
-            Mailbox = new LocalMailbox(() => play.own?.Outbox.Mails),
+            BusyProfile = free == profile ? null : profile,
+            Profile = free,
+            // Other machines' servers send real e-mails.
+            Mailbox = new LocalMailbox(address == null ? new LocalMails(() => play.own).Newest : static () => null),
             Resources = resources,
             FindServer = () =>
             {
@@ -36,7 +39,7 @@ sealed class Play(Uri? address) : IAsyncDisposable
                 return search;
             },
         };
-        using (var window = new ProgramWindow("Tolvix", size.Width, size.Height, () => GameApp.Open(options), "app/icon")) window.Run();
+        using (var window = new ProgramWindow("Tolvix", size.Width, size.Height, () => GameApp.Open(options), "app/icon")) window.Show();
         Task.Run(async () => await play.DisposeAsync()).Wait(longestQuestion);
     }
 
@@ -61,7 +64,29 @@ sealed class Play(Uri? address) : IAsyncDisposable
             if (await IsOurs(usual)) return usual;
             own = await Start(0);
         }
+        catch (FolderInUseException) when (RunningServer.Find(Serve.DataFolder) is { } running)
+        {
+            // It answers at a port of its own choice, or will in a moment.
+            return running.Address;
+        }
+        catch (DamagedDataException damaged)
+        {
+            throw new DamagedServerException(damaged.File, damaged.PutAside);
+        }
         return own.Address;
+    }
+
+    /// <summary>The profile, or the first free one named like it.</summary>
+    static FolderLock OpenProfile(string wanted, out string free)
+    {
+        free = wanted;
+        for (var number = 2; ; free = $"{wanted}-{number++}")
+        {
+            var folder = Path.Combine(Device.DataFolder, "profiles", free);
+            if (FolderLock.TryTake(folder) is not { } taken) continue;
+            Preferences.Open(folder);
+            return taken;
+        }
     }
 
     static Task<LocalServer> Start(int port) =>

@@ -13,7 +13,7 @@ var name = new Argument<string>("name") { Description = "A gallery entry" };
 
 var first = new Argument<string?>("name") { Arity = ArgumentArity.ZeroOrOne, Description = "The entry to begin with" };
 var gallery = new Command("gallery", "Shows every screen, control and effect with sample data") { first, size, language };
-gallery.SetAction(result => OpenGallery(result, result.GetValue(first)));
+gallery.SetAction(result => OpenWindow(() => OpenGallery(result, result.GetValue(first))));
 
 var file = new Argument<FileInfo>("file") { Description = "The PNG to write" };
 var state = new Option<string?>("--state") { Description = "One of the entry's states" };
@@ -39,20 +39,31 @@ profile.Validators.Add(static result =>
 });
 var resources = new Option<ResourceMode>("--resources") { Description = "Takes templates, sounds and animations from packs: of the server, or beside the program" };
 var program = new RootCommand("Tolvix, a card table for friends") { gallery, shot, bench, Pack.Command(), Serve.Command(), server, profile, size, language, resources };
-program.SetAction(result => Play.Run(
+program.SetAction(result => OpenWindow(() => Play.Run(
     result.GetValue(server),
     result.GetRequiredValue(profile),
     result.GetValue(size) ?? new WindowSize(1579, 720),
     result.GetValue(resources),
-    result.GetResult(language) is { Implicit: false } ? LanguageOf(result) : null));
+    result.GetResult(language) is { Implicit: false } ? LanguageOf(result) : null)));
 return program.Parse(args).Invoke();
+
+int OpenWindow(Action open)
+{
+    if (ProgramWindow.HasDisplay)
+    {
+        open();
+        return 0;
+    }
+    Console.Error.WriteLine("There is no display to open a window on.");
+    return 1;
+}
 
 void OpenGallery(ParseResult result, string? first)
 {
     SpeakLanguage(result);
     var (width, height) = result.GetValue(size) ?? new WindowSize(1579, 720);
     using var window = new ProgramWindow("Tolvix", width, height, () => GalleryBrowser.Open(Entries.All, first), "app/icon");
-    window.Run();
+    window.Show();
 }
 
 void SpeakLanguage(ParseResult result) => SampleApp.Language = LanguageOf(result);

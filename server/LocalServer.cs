@@ -15,14 +15,14 @@ public sealed class LocalServer : IAsyncDisposable
     readonly Ledger ledger;
     readonly TableAlarm alarm;
     readonly CancellationTokenSource stopping = new();
+    readonly FolderLock folder;
+    readonly string data;
+    readonly string outboxKey = Tokens.NewSecret();
 
-    LocalServer(ServerOptions options)
+    LocalServer(ServerOptions options, FolderLock folder)
     {
-        // Accounts are nobody else's business on this machine.
-        if (OperatingSystem.IsWindows()) Directory.CreateDirectory(options.Data);
-        else Directory.CreateDirectory(options.Data, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
-        var database = new Database(Path.Combine(options.Data, "server.db"));
-        Schema.Prepare(database);
+        (this.folder, data) = (folder, options.Data);
+        var database = Database.Open(Path.Combine(options.Data, "server.db"));
 
         var clock = new ServerClock();
         var random = options.Seed is { } seed ? new Random(seed) : new Random();
@@ -60,6 +60,8 @@ public sealed class LocalServer : IAsyncDisposable
             packs.ContainsKey(name) ? Results.File(Path.GetFullPath(Path.Combine(options.Packs!, name)), "application/octet-stream") : Results.NotFound());
         app.MapGet(WebAccount.Path + "{token}", (string token) =>
             ledger.Do(work => WebAccount.Page(work, token)) is { } page ? Results.Content(page, "text/html; charset=utf-8") : Results.NotFound());
+        app.MapGet(RunningServer.OutboxPath + "{key}", (string key) =>
+            key == outboxKey ? Results.Text(Json.Write(Outbox.Mails), "application/json") : Results.NotFound());
         new RestApi(ledger, clock, faults).Map(app);
     }
 
@@ -74,7 +76,7 @@ public sealed class LocalServer : IAsyncDisposable
     public static async Task<LocalServer> Start(ServerOptions options)
     {
         // Reading tables and opening the file is nothing that a window should wait for.
-        var server = await Task.Run(() => new LocalServer(options));
+        var server = await Task.Run(() => Open(options));
         try
         {
             await server.app.StartAsync();
@@ -85,6 +87,7 @@ public sealed class LocalServer : IAsyncDisposable
             throw;
         }
         server.Address = server.app.Urls.First().TrimEnd('/');
+        new RunningServer(server.Address, server.outboxKey).Announce(server.data);
         return server;
     }
 
@@ -95,7 +98,26 @@ public sealed class LocalServer : IAsyncDisposable
         await app.DisposeAsync();
         alarm.Dispose();
         ledger.Dispose();
+        RunningServer.Withdraw(data);
+        folder.Dispose();
         stopping.Dispose();
+    }
+
+    static LocalServer Open(ServerOptions options)
+    {
+        // Accounts are nobody else's business on this machine.
+        if (OperatingSystem.IsWindows()) Directory.CreateDirectory(options.Data);
+        else Directory.CreateDirectory(options.Data, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+        var folder = FolderLock.TryTake(options.Data) ?? throw new FolderInUseException(options.Data);
+        try
+        {
+            return new LocalServer(options, folder);
+        }
+        catch
+        {
+            folder.Dispose();
+            throw;
+        }
     }
 
     static WebApplication Build(ServerOptions options)

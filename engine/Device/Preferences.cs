@@ -5,12 +5,17 @@ namespace Tolvix.Engine;
 
 /// <summary>
 /// Small texts by key that outlive the program. They are written all at once, so that a crash leaves either the old
-/// or the new state, and once more at a normal end.
+/// or the new state: soon after a change, at a normal end, and whenever somebody asks.
 /// </summary>
 public static class Preferences
 {
+    const long DelayInMs = 1000;
+
+    static readonly Lock writing = new();
     static Dictionary<string, string> values = [];
     static string? path;
+    static long changedAt;
+    static Task saving = Task.CompletedTask;
 
     /// <summary>The open profile's folder, where everything belongs that this device keeps for it. Without one, a folder
     /// for this process alone.</summary>
@@ -28,6 +33,7 @@ public static class Preferences
         WasDamaged = false;
         path = null;
         values = [];
+        changedAt = 0;
         try
         {
             Directory.CreateDirectory(folder);
@@ -57,7 +63,12 @@ public static class Preferences
     /// <summary>A missing key reads as the empty text.</summary>
     public static string GetString(string key, string fallback = "") => values.GetValueOrDefault(key, fallback);
 
-    public static void SetString(string key, string value) => values[key] = value;
+    public static void SetString(string key, string value)
+    {
+        if (values.TryGetValue(key, out var old) && old == value) return;
+        values[key] = value;
+        MarkChanged();
+    }
 
     public static int GetInt(string key, int fallback = 0) =>
         int.TryParse(GetString(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : fallback;
@@ -66,17 +77,44 @@ public static class Preferences
 
     public static bool HasKey(string key) => values.ContainsKey(key);
 
-    public static void DeleteKey(string key) => values.Remove(key);
+    public static void DeleteKey(string key)
+    {
+        if (values.Remove(key)) MarkChanged();
+    }
 
-    public static void DeleteAll() => values.Clear();
+    public static void DeleteAll()
+    {
+        values.Clear();
+        MarkChanged();
+    }
 
     /// <summary>Writes everything now and says whether it is on the disk.</summary>
     public static bool Save()
     {
         if (path == null) return false;
+        changedAt = 0;
+        return Write(path, JsonConvert.SerializeObject(values, Formatting.Indented));
+    }
+
+    /// <summary>Called every frame: writes what was changed a moment ago, without holding the frame up.</summary>
+    internal static void SaveSoon()
+    {
+        if (changedAt == 0 || path == null || !saving.IsCompleted || Environment.TickCount64 - changedAt < DelayInMs) return;
+        changedAt = 0;
+        var (file, text) = (path, JsonConvert.SerializeObject(values, Formatting.Indented));
+        saving = Task.Run(() => Write(file, text));
+    }
+
+    static void MarkChanged()
+    {
+        if (changedAt == 0) changedAt = Environment.TickCount64;
+    }
+
+    static bool Write(string file, string text)
+    {
         try
         {
-            AtomicFile.WriteAllText(path, JsonConvert.SerializeObject(values, Formatting.Indented));
+            lock (writing) AtomicFile.WriteAllText(file, text);
             return true;
         }
         catch (Exception exception) when (IsFileError(exception))

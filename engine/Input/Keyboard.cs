@@ -53,7 +53,6 @@ public sealed class Keyboard
                 Log.Exception(exception, "A key failed");
             }
         }
-        if (input.Text.Length > 0 && Focused is IFocusTarget focused && IsReachable(Focused)) focused.OnText(input.Text);
     }
 
     /// <summary>The press of a pointer takes the focus along, or away.</summary>
@@ -84,7 +83,13 @@ public sealed class Keyboard
 
     void Press(KeyPress key)
     {
-        if (Focused.Exists() && IsReachable(Focused) && ((IFocusTarget)Focused).OnKey(key)) return;
+        var focused = Focused.Exists() && IsReachable(Focused) ? (IFocusTarget)Focused : null;
+        if (key.Text != null)
+        {
+            focused?.OnText(key.Text);
+            return;
+        }
+        if (focused?.OnKey(key) == true) return;
         switch (key.Key)
         {
             case Keys.Escape when !key.IsRepeat: BackPressed?.Invoke(); break;

@@ -9,11 +9,12 @@ public enum PointerButtons { None = 0, Left = 1, Right = 2, Middle = 4 }
 public enum KeyModifiers { None = 0, Shift = 1, Control = 2, Alt = 4 }
 
 /// <summary>A key going down, also again and again while it is held.</summary>
-public readonly record struct KeyPress(Keys Key, KeyModifiers Modifiers = KeyModifiers.None, bool IsRepeat = false);
+/// <param name="Text">Instead of a key: what was typed, composed letters included. Control characters come as keys only.</param>
+public readonly record struct KeyPress(Keys Key, KeyModifiers Modifiers = KeyModifiers.None, bool IsRepeat = false, string? Text = null);
 
 /// <summary>
 /// What the devices say in this frame, before anybody asks what it hits. The window writes it before
-/// each frame, tests write it themselves; the presses, the text and the wheel last one frame.
+/// each frame, tests write it themselves; the presses and the wheel last one frame.
 /// </summary>
 public sealed class RawInput
 {
@@ -31,10 +32,7 @@ public sealed class RawInput
     /// <summary>Whether the window takes part at all; a window without focus reports no buttons and no keys.</summary>
     public bool HasFocus { get; set; } = true;
 
-    /// <summary>What was typed in this frame, composed letters included; control characters come as key presses only.</summary>
-    public string Text { get; private set; } = "";
-
-    /// <summary>In order of arrival.</summary>
+    /// <summary>Keys and letters in the order of their arrival: who types fast changes the field in the middle of a frame.</summary>
     public List<KeyPress> KeyPresses => keyPresses;
 
     public KeyModifiers Modifiers =>
@@ -48,7 +46,12 @@ public sealed class RawInput
 
     public void Release(Keys key) => held.Remove(key);
 
-    public void Type(string text) => Text += text;
+    /// <summary>Letters that follow each other stay together, for some need two characters.</summary>
+    public void Type(string text)
+    {
+        if (keyPresses.Count > 0 && keyPresses[^1].Text is { } before) keyPresses[^1] = keyPresses[^1] with { Text = before + text };
+        else keyPresses.Add(new KeyPress(Keys.None, Text: text));
+    }
 
     /// <summary>Nothing is held any more, as when the window loses focus.</summary>
     public void ReleaseAll()
@@ -60,7 +63,6 @@ public sealed class RawInput
     internal void EndFrame()
     {
         keyPresses.Clear();
-        Text = "";
         Wheel = Vector2.Zero;
     }
 }

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Microsoft.Xna.Framework.Input;
 
 namespace Tolvix.Engine;
@@ -5,6 +6,7 @@ namespace Tolvix.Engine;
 /// <summary>The program's window and its frame loop. It goes on in the background, because others wait at the table.</summary>
 public sealed class ProgramWindow : Game
 {
+    static readonly TimeSpan activeFrame = TimeSpan.FromSeconds(1 / 60.0), inactiveFrame = TimeSpan.FromSeconds(1 / 20.0);
     static ProgramWindow? current;
 
     readonly GraphicsDeviceManager graphics;
@@ -14,6 +16,7 @@ public sealed class ProgramWindow : Game
     Renderer? renderer;
     int lastWheel, lastSideWheel;
     bool isMinimized;
+    volatile bool isToldToEnd;
 
     /// <param name="open">Builds the first objects, once there is a world.</param>
     /// <param name="icon">The sprite that stands for the program.</param>
@@ -32,7 +35,7 @@ public sealed class ProgramWindow : Game
             HardwareModeSwitch = false,
         };
         InactiveSleepTime = TimeSpan.Zero;
-        TargetElapsedTime = TimeSpan.FromSeconds(1 / 60.0);
+        TargetElapsedTime = activeFrame;
         IsMouseVisible = true;
         Window.Title = title;
         Window.AllowUserResizing = true;
@@ -42,6 +45,25 @@ public sealed class ProgramWindow : Game
         };
         Window.KeyDown += (_, e) => PressKey(e.Key);
         Window.KeyUp += (_, e) => world?.Input.Release(e.Key);
+    }
+
+    /// <summary>Without one the window library would go on in silence, drawing for nobody.</summary>
+    public static bool HasDisplay { get; } = !OperatingSystem.IsLinux()
+        || new[] { "DISPLAY", "WAYLAND_DISPLAY", "SDL_VIDEODRIVER" }.Any(static name => !string.IsNullOrEmpty(Environment.GetEnvironmentVariable(name)));
+
+    /// <summary>Shows the window until the program ends. Being told to end by the system counts as closing the window.</summary>
+    public void Show()
+    {
+        using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
+        using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
+        using var hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, End);
+        Run();
+
+        void End(PosixSignalContext signal)
+        {
+            signal.Cancel = true;
+            isToldToEnd = true;
+        }
     }
 
     /// <summary>Ends the program as if the player had closed its window. Without a window nothing happens.</summary>
@@ -68,6 +90,7 @@ public sealed class ProgramWindow : Game
     // The world has its own clock, so all of a frame happens here, at most sixty times a second.
     protected override void Draw(GameTime gameTime)
     {
+        if (isToldToEnd) Exit();
         if (world == null || renderer == null) return;
         var minimized = Sdl.IsMinimized(Window.Handle);
         if (minimized != isMinimized)
@@ -80,10 +103,12 @@ public sealed class ProgramWindow : Game
         world.BeginFrame();
         if (!minimized) renderer.Draw(world, Width, Height);
         world.EndFrame();
+        Preferences.SaveSoon();
     }
 
     protected override void OnActivated(object sender, EventArgs args)
     {
+        TargetElapsedTime = activeFrame;
         if (world == null) return;
         world.Input.HasFocus = true;
         world.Focus(true);
@@ -91,6 +116,8 @@ public sealed class ProgramWindow : Game
 
     protected override void OnDeactivated(object sender, EventArgs args)
     {
+        // It goes on playing, but nobody looks closely.
+        TargetElapsedTime = inactiveFrame;
         if (world == null) return;
         world.Input.HasFocus = false;
         world.Input.ReleaseAll();

@@ -18,9 +18,9 @@ static class Newcomers
         var shortId = NewShortId(work);
         var avatar = Avatars[work.Random.Next(Avatars.Length)];
         work.Db.Run($"""
-            insert into player (id, shortId, name, created, avatar, frame, claimedLevel, gold, silver, vora)
+            insert into player (id, shortId, name, created, avatar, frame, gold, silver, vora)
             values ({id}, {shortId}, {"Player" + shortId[^5..]}, {work.Now},
-                    {avatar.ToString(CultureInfo.InvariantCulture)}, {PlainFrame.ToString(CultureInfo.InvariantCulture)}, 0,
+                    {avatar.ToString(CultureInfo.InvariantCulture)}, {PlainFrame.ToString(CultureInfo.InvariantCulture)},
                     {Gold}, {Silver}, {Vora})
             """);
         var outfit = DefaultSkins.GetDefaultSet();

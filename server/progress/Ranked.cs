@@ -57,13 +57,15 @@ static class Ranked
 
     /// <summary>Counts a match that has ended.</summary>
     /// <param name="points">Won, or lost when negative; nobody falls below none.</param>
-    public static void Played(Work work, string player, int points)
+    /// <returns>The rewards of the ranks that were reached for the first time.</returns>
+    public static ApiItemV2[] Played(Work work, string player, int points)
     {
         var before = Find(work, player) ?? new Standing(0, 0, 0, 0, 0, 0, 0, 0);
         var hasWon = points > 0;
         var elo = Math.Max(0, before.Elo + points);
         var rank = RankAt(elo).rank_id;
-        foreach (var reached in ladder[before.Best..Math.Max(before.Best, rank)]) Items.Give(work, player, reached.rankup_rewards!);
+        ApiItemV2[] rewards = [.. ladder[before.Best..Math.Max(before.Best, rank)].SelectMany(static reached => reached.rankup_rewards!)];
+        Items.Give(work, player, rewards);
         work.Db.Run($"""
             insert into ranked (player, season, elo, best, wins, losses, chain, day, matches)
             values ({player}, {Season(work.Now).Number}, {elo}, {Math.Max(before.Best, rank)}, {before.Wins + (hasWon ? 1 : 0)}, {before.Losses + (hasWon ? 0 : 1)},
@@ -71,6 +73,7 @@ static class Ranked
             on conflict (player, season) do update set elo = excluded.elo, best = excluded.best, wins = excluded.wins, losses = excluded.losses,
                 chain = excluded.chain, day = excluded.day, matches = excluded.matches
             """);
+        return rewards;
     }
 
     /// <summary>What others see; null without a rank.</summary>

@@ -43,14 +43,26 @@ static class Stamina
         work.Save(Feature, energies);
     }
 
-    /// <summary>Takes energy for a match, unless the player is an active VIP. What is left; negative when there wasn't enough.</summary>
-    public static int Use(Work work, string player, string kind, int cost)
+    /// <summary>Active VIPs always have enough for a match, and so do the server's own players.</summary>
+    public static bool IsEnough(Work work, string player, string kind, int cost) => Of(work, player, kind) >= cost || IsFree(work, player);
+
+    /// <summary>Takes the energy that a match costs; what is left.</summary>
+    public static int Spend(Work work, string player, string kind, int cost)
+    {
+        if (!IsFree(work, player)) Change(work, kind, -cost);
+        return (int)Of(work, player, kind);
+    }
+
+    static bool IsFree(Work work, string player)
     {
         work.User = player;
-        var left = Recovered(work, work.Load<Dictionary<string, Energy>>(Feature), kind).Value;
-        if (cost == 0 || Vip.IsActive(work)) return (int)left;
-        if (left >= cost) Change(work, kind, -cost);
-        return (int)left - cost;
+        return Vip.IsActive(work) || OwnPlayers.Has(work, player);
+    }
+
+    static long Of(Work work, string player, string kind)
+    {
+        work.User = player;
+        return Recovered(work, work.Load<Dictionary<string, Energy>>(Feature), kind).Value;
     }
 
     static Energy Recovered(Work work, Dictionary<string, Energy> energies, string kind)

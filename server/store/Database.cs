@@ -8,14 +8,45 @@ namespace Tolvix.Server;
 /// </summary>
 sealed class Database : IDisposable
 {
+    const int Corrupt = 11, NotADatabase = 26;
+
     readonly SqliteConnection connection;
     readonly Dictionary<string, SqliteCommand> prepared = [];
 
-    public Database(string file)
+    Database(string file)
     {
         connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
-        connection.Open();
-        RunScript("pragma journal_mode = wal; pragma synchronous = normal; pragma foreign_keys = on;");
+        try
+        {
+            connection.Open();
+            RunScript("pragma journal_mode = wal; pragma synchronous = normal; pragma foreign_keys = on;");
+        }
+        catch
+        {
+            connection.Dispose();
+            throw;
+        }
+    }
+
+    /// <summary>Makes the file if there is none, and brings an older one up to date.</summary>
+    public static Database Open(string file)
+    {
+        // SQLite gives the files beside it the same rights, whatever folder they are in.
+        if (!OperatingSystem.IsWindows())
+            using (var made = new FileStream(file, new FileStreamOptions { Mode = FileMode.OpenOrCreate, Access = FileAccess.ReadWrite, Share = FileShare.ReadWrite, UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite }))
+                File.SetUnixFileMode(made.SafeFileHandle, UnixFileMode.UserRead | UnixFileMode.UserWrite);
+        Database? database = null;
+        try
+        {
+            database = new Database(file);
+            Schema.Prepare(database);
+            return database;
+        }
+        catch (SqliteException error) when (error.SqliteErrorCode is Corrupt or NotADatabase)
+        {
+            database?.Dispose();
+            throw new DamagedDataException(file);
+        }
     }
 
     /// <summary>Everything inside happens, or nothing does.</summary>
@@ -30,7 +61,14 @@ sealed class Database : IDisposable
         }
         catch
         {
-            Run($"rollback");
+            try
+            {
+                Run($"rollback");
+            }
+            catch (SqliteException)
+            {
+                // The file has already given the transaction up. What went wrong first is worth knowing.
+            }
             throw;
         }
     }

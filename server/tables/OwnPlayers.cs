@@ -51,6 +51,8 @@ sealed class OwnPlayers(Ledger ledger)
         if (busy.Remove(player)) work.Db.Run($"update player set seen = {work.Now} where id = {player}");
     });
 
+    public static bool Has(Work work, string player) => work.Db.Value<long>($"select count(*) from ownPlayer where player = {player}") > 0;
+
     static OwnPlayer Create(Work work)
     {
         var number = (int)work.Db.Value<long>($"select count(*) from ownPlayer");

@@ -229,6 +229,22 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
+    public void Keys_and_letters_of_one_frame_keep_their_order()
+    {
+        var (name, password) = (Make<TextInput>(100, 100), Make<TextInput>(100, 200));
+        password.Submitted += text => calls.Add(text);
+        name.Focus();
+        world.Input.Type("anh");
+        world.Input.Press(Keys.Tab);
+        world.Input.Type("bí");
+        world.Input.Press(Keys.Back);
+        world.Input.Type("ánh");
+        world.Input.Press(Keys.Enter);
+        world.Step();
+        Assert.Equal(("anh", "bánh"), (name.Text, Assert.Single(calls)));
+    }
+
+    [Fact]
     public void A_list_opens_above_everything_and_closes_with_a_choice_or_escape()
     {
         Templates.Open(Assets.Root);

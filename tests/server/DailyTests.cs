@@ -51,7 +51,7 @@ public sealed class DailyTests
         await using var socket = await guest.Connect();
         server.Tests.AddExp(guest.Id, 300);
         Assert.Equal(3, (int)(await socket.Next("notification"))["payload"]!["level"]!);
-        Assert.Equal([1, 2, 3], (await guest.Ask(new UserLevelClaimRequest())).rewards!.Select(reward => reward.level));
+        Assert.Equal([2, 3], (await guest.Ask(new UserLevelClaimRequest())).rewards!.Select(reward => reward.level));
         Assert.Empty((await guest.Ask(new UserLevelClaimRequest())).rewards!);
     }
 

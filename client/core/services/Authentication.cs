@@ -29,7 +29,22 @@ public sealed class Authentication : IAuthentication
 
     string DeviceId => SystemInfo.DeviceId;
 
-    public AsyncAction Login(LoginMode mode, string? userName, string? password)
+    public AsyncAction Login(LoginMode mode, string? userName, string? password) => ActionRoutine.Start(result => FindServerAndLogin(mode, userName, password, result));
+
+    IEnumerator FindServerAndLogin(LoginMode mode, string? userName, string? password, AsyncAction result)
+    {
+        if (GlobalApp.Resolve<IServerFinder>() is { } finder)
+        {
+            var search = finder.FindServer();
+            while (!search.IsCompleted) yield return null;
+            if (search.Exception != null) GameLogger.I.LogException(search.Exception.GetBaseException());
+        }
+        var login = LoginAt(mode, userName, password);
+        yield return login;
+        result.Invoke(login);
+    }
+
+    AsyncAction LoginAt(LoginMode mode, string? userName, string? password)
     {
         switch (mode)
         {

@@ -6,6 +6,11 @@ public sealed record GameOptions
     /// <summary>Gives the server's address, such as "http://127.0.0.1:5080"; asked again when that one is gone.</summary>
     public required Func<Task<string>> FindServer { get; init; }
 
+    /// <summary>The profile that was asked for, when another program plays with it and this one got <see cref="Profile"/> instead.</summary>
+    public string? BusyProfile { get; init; }
+
+    public string Profile { get; init; } = "";
+
     /// <summary>Where templates, sounds and animations come from.</summary>
     public ResourceMode Resources { get; init; }
 
@@ -15,8 +20,17 @@ public sealed record GameOptions
     public LocalMailbox Mailbox { get; init; } = new(static () => null);
 }
 
+/// <summary>The accounts of this machine's own server can't be read any more.</summary>
+public sealed class DamagedServerException(string file, Action putAside) : IOException($"{file} is damaged.")
+{
+    public string File => file;
+
+    /// <summary>Keeps them elsewhere, so that a new server can start.</summary>
+    public Action PutAside => putAside;
+}
+
 /// <summary>The composition root: who serves what, in the order in which the services are made.</summary>
-public sealed class GameApp : GlobalApp
+public sealed class GameApp : GlobalApp, IServerFinder
 {
     public static new GameApp? I => GlobalApp.I as GameApp;
 
@@ -94,6 +108,7 @@ public sealed class GameApp : GlobalApp
         Bind<IGoogleGameSigin, GoogleGameSigin>(static () => new GoogleGameSigin(), Now);
         Bind<IAppleSignInService, AppleSignInService>(static () => new AppleSignInService());
         Bind<IAuthentication, Authentication>(static () => new Authentication());
+        Bind<IServerFinder, GameApp>(() => this, Now);
         Bind<IAuthActionHandler, AuthActionHandler>(static () => new AuthActionHandler(), Now);
         Bind<Reconnector, Reconnector>(FromNewComponentOnNewObject<Reconnector>, Now);
         Bind<RedDotManager, RedDotManager>(static () => RedDotManager.I, Now);

@@ -76,8 +76,6 @@ public sealed class Reconnector : Component
         using var covering = isLoud ? Screens.Cover() : null;
         if (isLoud)
         {
-            // It may have ended with the program that ran it.
-            if (GameApp.I is { } app) await app.FindServer();
             var signIn = await Authentication.Reconnect(15, 1);
             if (!signIn.IsSuccess)
             {

@@ -26,6 +26,14 @@ public sealed class SampleServer : IHttpService
         },
         ["api/me/inventories"] = outfit.Select(static id => new UserInventoryItem { id = $"{id}", itemId = id, itemQuantity = 1, isUsing = true }).ToArray(),
         ["api/user-level"] = new UserLevelResponse { level = 12, exp = 4_800, lastClaimedLevel = 12 },
+        ["v1/ranked_tournaments/current"] = new RankedV1Response
+        {
+            ranked_tournament = new()
+            {
+                settings = new() { ranks = [.. Enumerable.Range(1, 21).Select(static rank => new RankedConfigLevel { rank_id = rank, name = $"RANK_TITLE_{rank}", medal = 8008 - (rank - 1) / 3 })] },
+            },
+            ranked_tournament_user = new() { user_id = "sample", elo = 1_240, current_rank = new() { rank_id = 6, medal = 8007 } },
+        },
         ["v1/users/find-many"] = (FindUserSingleResponse[])[Player("sample", "Minh Anh", 1_250_000, outfit), .. neighbours],
         ["v1/stamina"] = new StaminaV1Response { value = 75 },
         ["v1/friends"] = new[] { "Bảo", "Linh", "Tuấn" }.Select(static name => new ApiFriend { id = name, display_name = name, state = (int)FriendState.Pending }).ToArray(),

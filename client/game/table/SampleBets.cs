@@ -3,6 +3,9 @@ namespace Vostrel.Game;
 /// <summary>Bets at a <see cref="SampleTable"/>; every one is accepted.</summary>
 sealed class SampleBets : PlayerBetControllerView
 {
+    /// <summary>The amounts, and what they were called.</summary>
+    public List<string> Sent { get; } = [];
+
     protected override GamePool? GamePool => Table.Find<GamePool>();
 
     protected override InGameCharacterTexts? InGameCharacterTexts => Table.Texts;
@@ -25,5 +28,9 @@ sealed class SampleBets : PlayerBetControllerView
 
     protected override IEnumerable<PlayerViewBase> GetAllPlayerViews() => Table.Seats;
 
-    protected override AsyncAction DoSubmitBet(long bet, bool isAllIn, string? uniqueKey, string tlmn2Action) => AsyncAction.FromResult(true);
+    protected override AsyncAction DoSubmitBet(long bet, bool isAllIn, string? uniqueKey, string tlmn2Action)
+    {
+        Sent.Add($"{bet} {tlmn2Action}");
+        return AsyncAction.FromResult(true);
+    }
 }

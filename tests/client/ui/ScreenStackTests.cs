@@ -97,6 +97,28 @@ public sealed class ScreenStackTests : UITest
     }
 
     [Fact]
+    public void The_keyboard_answers_an_alert_and_goes_back_to_where_it_was()
+    {
+        UI.Show("Popup");
+        Play(0.5);
+        var before = See("@[Button] Close").Get<Button>();
+        World.Keyboard.Focus(before);
+        var notice = UIAlertController.ShowAlert("title", "message");
+        Play(1);
+        Press(Keys.Escape);
+        Assert.Equal(AlertButton.Ok, notice.Result);
+        Assert.Equal(before, World.Keyboard.Focused);
+
+        var question = UIAlertController.ShowAlert("title", "message", AlertButton.Yes, AlertButton.No);
+        Play(1);
+        World.Keyboard.Focus(null);
+        Press(Keys.Escape);
+        Assert.False(question.IsDone);
+        Press(Keys.Enter);
+        Assert.True(question.IsDone);
+    }
+
+    [Fact]
     public void Alerts_come_one_by_one_and_each_asker_gets_his_answer()
     {
         UI.ShowWaitingBlack();

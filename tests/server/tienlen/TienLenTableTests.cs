@@ -8,25 +8,33 @@ public sealed class TienLenTableTests
     [Theory]
     [InlineData("nhatantat")]
     [InlineData("demla")]
+    [InlineData("ranked")]
     public async Task A_person_who_wants_to_play_soon_has_played_and_the_money_adds_up(string category)
     {
         await using var server = await TestServer.Start();
         var guest = await server.Guest();
         await using var client = await TienLenClient.Connect(server, guest);
-        var joined = await client.Send<JoinNormalTableOutput>("joinNormalTable", new JoinNormalTableInput { category = category, minBet = 1000, maxBet = 2000 });
+        if (category == "ranked")
+        {
+            Assert.Equal("error.not_enough_currency", await client.Refused("joinRankedTable", new JoinNormalTableInput { category = category }));
+            server.Tests.Give(client.Id, ItemIds.Gold, 5_000_000);
+        }
+        var joined = await client.Send<JoinNormalTableOutput>(category == "ranked" ? "joinRankedTable" : "joinNormalTable", new JoinNormalTableInput { category = category, minBet = 1000, maxBet = 2000 });
         Assert.Equal((client.Id, "initial"), (joined.player!.id, joined.table!.state));
         await client.Next("joinTable");
         await client.Next("countDownToStart");
 
         var before = (await guest.Ask(new MeWalletRequest())).wallet!.gold;
         var end = await TienLenClient.Play(client);
-        var changes = client.Chops + end.moneyFlows!.Sum(client.Change);
+        var changes = client.Chops + end.moneyFlows!.Sum(client.Change) + end.rewards!.Where(reward => reward.playerId == client.Id && reward.itemId == ItemIds.Gold).Sum(static reward => reward.quantity);
         Assert.NotEqual(0, changes);
         Assert.Equal(before + changes, (await guest.Ask(new MeWalletRequest())).wallet!.gold);
 
         var recorded = Assert.Single(await guest.Ask(new MatchHistoryRequest { page = 1, per_page = 20, user_id = client.Id }));
         Assert.True(recorded.IsTlmn2);
         Assert.NotNull((await guest.Ask(new MatchSaveDataRequest { id = recorded.id })).match_data);
+
+        if (category == "ranked") Assert.Equal(1, (await guest.Ask(new RankedV1Request())).ranked_tournament_user!.total_games);
 
         // And again, without a word.
         await TienLenClient.Play(client);

@@ -23,13 +23,20 @@ public class UIAlertData
 public abstract class UIAlert : UIController
 {
     AsyncAction<AlertButton>? task;
+    Component? focusedBefore;
+    bool isAsking;
 
     public Dictionary<AlertButton, Button> Commands { get; set; } = [];
 
     protected UIAlertData? Data => DataContext as UIAlertData;
 
-    /// <summary>Only a button closes an alert.</summary>
-    public override bool HandleBack() => true;
+    /// <summary>Only a button closes an alert. Where there is but one, going back is the same answer.</summary>
+    public override bool HandleBack()
+    {
+        var shown = Commands.Where(static command => command.Value.Host.ActiveSelf).Take(2).ToArray();
+        if (isAsking && shown.Length == 1) Answer(shown[0].Key);
+        return true;
+    }
 
     /// <summary>A routine that hands the pressed button to the callback; whoever waited before gets no answer.</summary>
     public IEnumerator WaitButton(AsyncAction<AlertButton>? callback)
@@ -57,15 +64,22 @@ public abstract class UIAlert : UIController
     {
         base.OnStarted();
         foreach (var (command, button) in Commands)
-            button.Clicked += () =>
-            {
-                HideThis();
-                ResolveTask(command);
-            };
+            button.Clicked += () => Answer(command);
     }
 
-    /// <summary>Enter gives the first answer, the one that changes nothing.</summary>
-    protected override void OnAfterAppear() => World.Current.Keyboard.Focus(Commands.Values.FirstOrDefault(static button => button.Host.ActiveSelf));
+    protected override void OnAfterAppear()
+    {
+        focusedBefore = World.Current.Keyboard.Focused;
+        isAsking = true;
+        FocusFirst();
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        // A click beside the buttons takes nothing away from those who use the keyboard.
+        if (isAsking && World.Current.Keyboard.Focused == null) FocusFirst();
+    }
 
     protected override void OnDestroyed()
     {
@@ -82,6 +96,17 @@ public abstract class UIAlert : UIController
         if (shown.Count == 0 && Commands.Count > 0) shown.Add(Commands.ContainsKey(AlertButton.Ok) ? AlertButton.Ok : Commands.Keys.First());
         foreach (var (command, button) in Commands) button.Host.SetActive(shown.Contains(command));
     }
+
+    void Answer(AlertButton command)
+    {
+        isAsking = false;
+        World.Current.Keyboard.Focus(focusedBefore.Exists() && focusedBefore.IsActiveAndEnabled ? focusedBefore : null);
+        HideThis();
+        ResolveTask(command);
+    }
+
+    /// <summary>Enter gives the first answer, the one that changes nothing.</summary>
+    void FocusFirst() => World.Current.Keyboard.Focus(Commands.Values.FirstOrDefault(static button => button.Host.ActiveSelf));
 
     void Abandon() => ResolveTask(AlertButton.Unknown);
 }

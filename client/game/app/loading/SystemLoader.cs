@@ -55,6 +55,7 @@ public sealed class SystemLoader(float prevTime, bool saveLoadingTime) : Loader(
         GlobalApp.Resolve<GameApiServices>().RedDotsRequest(new());
         if (!UserBanAlertController.I.Exists()) Templates.Instantiate(nameof(UserBanAlertController), UIManager.I!.Host);
         UserBanAlertController.I!.Initialize();
+        if (!OverlayVFXManager.I.Exists()) Templates.Instantiate(nameof(OverlayVFXManager), UIManager.I!.EffectContainer);
         done.Invoke(true);
         yield break;
     }

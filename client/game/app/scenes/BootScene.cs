@@ -39,6 +39,12 @@ public sealed class BootScene : Component
         yield return texts.RestoreLastSetting();
         if (!reload.IsSuccess || Preferences.WasDamaged) yield return UIAlertController.ShowAlert_LOC(LangCode.TITLE_INFO, "START_SETTINGS_DAMAGED", AlertButton.Ok);
         if (!Preferences.Save()) yield return UIAlertController.ShowAlert(texts.Get(LangCode.TITLE_ALERT), texts.Get("START_SETTINGS_NOT_SAVED", Preferences.Folder), AlertButton.Ok);
+        if (app.Options.BusyProfile is { } busy)
+        {
+            var other = UIAlertController.ShowAlert(texts.Get(LangCode.TITLE_INFO), texts.Get("START_PROFILE_BUSY", busy, app.Options.Profile), AlertButton.Yes, AlertButton.No);
+            yield return other;
+            if (other.Result == AlertButton.No) StartScene.QuitGame();
+        }
         yield return FindServer(app);
         firebaseService.Initialize();
         LoadingScene.Load(new StartSceneLoader(), true);
@@ -52,7 +58,17 @@ public sealed class BootScene : Component
             var search = app.FindServer();
             while (!search.IsCompleted) yield return null;
             if (search.IsCompletedSuccessfully) yield break;
-            Log.Exception(search.Exception!.GetBaseException(), "The server did not start");
+            var error = search.Exception!.GetBaseException();
+            Log.Exception(error, "The server did not start");
+            if (error is DamagedServerException damaged)
+            {
+                var texts = LocalizationManager.I!;
+                var anew = UIAlertController.ShowAlert(texts.Get(LangCode.TITLE_ERROR), texts.Get("START_SERVER_DAMAGED", damaged.File), AlertButton.Yes, AlertButton.No);
+                yield return anew;
+                if (anew.Result == AlertButton.Yes) damaged.PutAside();
+                else StartScene.QuitGame();
+                continue;
+            }
             yield return UIAlertController.ShowAlert_LOC(LangCode.TITLE_ERROR, "START_FAILED_TO_OPEN_SERVER", AlertButton.Ok);
         }
     }

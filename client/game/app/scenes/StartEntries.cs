@@ -50,18 +50,20 @@ static class StartEntries
         Templates.Instantiate(nameof(AgeGate), stage);
     }
 
-    [GalleryEntry("timed-alert")]
-    static void ShowTimedAlert(SceneObject stage)
+    [GalleryEntry("timed-alert", "update", "next-pot")]
+    static void ShowTimedAlert(SceneObject stage, string state)
     {
         SampleApp.Open();
-        SampleApp.Show<UIAutoChoseOptions>(stage, new UIAlertAutoChoseData
+        var question = new UIAlertAutoChoseData
         {
             Title = LocalizationManager.I!.Get(LangCode.TITLE_INFO),
-            Message = LocalizationManager.I.Get("UPDATE_MESSAGE"),
+            Message = LocalizationManager.I.Get(state == "next-pot" ? "ASKING_START_NEW_SET5" : "UPDATE_MESSAGE"),
             Commands = [AlertButton.Yes, AlertButton.No],
             AutoChoseOption = AlertButton.No,
             Timeout = 10,
-        });
+        };
+        if (state == "next-pot") SampleApp.Show<SoloAskToContinueController>(stage, question);
+        else SampleApp.Show<UIAutoChoseOptions>(stage, question);
     }
 
     /// <summary>Takes a few seconds, as on a slow day.</summary>

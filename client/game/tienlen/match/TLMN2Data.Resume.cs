@@ -48,7 +48,8 @@ public sealed partial class TLMN2Data
         {
             if (fresh.table == null) return;
             table = MakeCurrent(fresh.table);
-            GoOnWith(table, fresh);
+            table.OnGameResume(fresh);
+            ShowRunningTurn(fresh.table);
             unFinishedGame = null;
         });
         if (table == null) result.WithCodeStr(info.CodeStr).Invoke(false, "No game to resume.");

@@ -22,7 +22,7 @@ public sealed partial class TLMN2Data
     public AsyncAction<ITLMN2TableData> ViewNormalTable(JoinNormalTableInput input) => EnterNormalTable(TLMN2Event.ViewNormalTable, input);
 
     public AsyncAction<ITLMN2TableData> ViewCasualTable(ViewCasualTableInput input) =>
-        Enter<ViewCasualTableOutput>(TLMN2Event.ViewCasualTable, input, static answer => answer.table, GoOnWith, isAccountDirty: false);
+        Enter<ViewCasualTableOutput>(TLMN2Event.ViewCasualTable, input, static answer => answer.table, static (table, answer) => table.OnGameResume(answer), isAccountDirty: false);
 
     /// <summary>Takes a seat at a friends' table, perhaps the one that the user watches: there the match goes on where it is.</summary>
     public AsyncAction<ITLMN2TableData> JoinSpecificTable(JoinSpecificTableInput input)
@@ -56,6 +56,7 @@ public sealed partial class TLMN2Data
                 if (tableOf(taken) is not { } source) return;
                 table = MakeCurrent(source);
                 settle?.Invoke(table, taken);
+                ShowRunningTurn(source);
             });
             if (!answer.IsSuccess) result.WithRawResult(answer.RawResult).WithCodeStr(answer.CodeStr).Invoke(false, answer.Message);
             else yield return SitDown(table, isAccountDirty, result);
@@ -70,12 +71,10 @@ public sealed partial class TLMN2Data
         return data = new TLMN2TableData(this, source, UserId);
     }
 
-    /// <summary>Shows a running match to somebody who has just come.</summary>
-    void GoOnWith(TLMN2TableData table, TableInfo info)
+    /// <summary>The turn in which somebody comes has nothing before it that would begin it.</summary>
+    void ShowRunningTurn(TableData source)
     {
-        if (table.State != TLMN2TableState.Playing) return;
-        table.OnGameResume(info);
-        if (info.VerifyAndGetManualStartTurnEmit(TrustedTime) is { } start) queue.Enqueue(TLMN2Event.ManualStartTurn, start);
+        if (source.state == TLMN2TableState.Playing && source.VerifyAndGetManualStartTurnEmit(TrustedTime) is { } start) queue.Enqueue(TLMN2Event.ManualStartTurn, start);
     }
 
     /// <summary>Makes a table ready to be shown. The seat is taken, so a missing profile does not end it.</summary>

@@ -80,8 +80,9 @@ public sealed partial class TLMN2Data : FeatureData, ITLMN2Data
 
     protected override void DoReset()
     {
+        comingBack?.Stop();
         LeaveTable();
-        (PrevData, unFinishedGame) = (null, null);
+        (PrevData, unFinishedGame, lost) = (null, null, null);
     }
 
     /// <summary>Nothing of the present table is left, but for whoever still has to leave it.</summary>

@@ -19,14 +19,6 @@ public interface ITLMN2CardData
     Card ToLegacy(string? owner, bool isUsed);
 }
 
-/// <summary>Somebody's hand, or only its size.</summary>
-public interface ITLMN2PlayerCardsInfo
-{
-    string? PlayerId { get; }
-    int CardsCount { get; }
-    int[]? Cards { get; }
-}
-
 /// <summary>Somebody at the table.</summary>
 public interface ITLMN2PlayerData
 {
@@ -121,17 +113,14 @@ public static partial class TLMN2Modals
         internal static CardData[] From(IEnumerable<int> ids) => [.. ids.Select(static id => new CardData { id = id })];
     }
 
-    public sealed class PlayerCardData : ITLMN2PlayerCardsInfo
+    /// <summary>Somebody's hand, or only its size.</summary>
+    public sealed class PlayerCardData
     {
         public string? id;
         public int cardsCount;
 
         /// <summary>Absent when the receiver may not see them.</summary>
         public int[]? cards;
-
-        string? ITLMN2PlayerCardsInfo.PlayerId => id;
-        int ITLMN2PlayerCardsInfo.CardsCount => cardsCount;
-        int[]? ITLMN2PlayerCardsInfo.Cards => cards;
 
         /// <summary>The cards, face down where they are not known.</summary>
         internal CardData[] ToHand() => CardData.From(cards ?? Enumerable.Repeat(TLMN2Utils.FaceDown, Math.Max(0, cardsCount)));

@@ -25,17 +25,8 @@ public interface ITLMN2TableSetting
 /// <summary>The table that a player has left without an end.</summary>
 public interface ITLMN2TableInfo
 {
-    /// <summary>The hands, as far as the player may see them.</summary>
-    ITLMN2PlayerCardsInfo[] Cards { get; }
-
     /// <summary>Whether that user still has cards to play there.</summary>
     bool CanResume(string userId);
-
-    ITLMN2Turn? GetTurn();
-    ITLMN2Round? GetRound();
-
-    /// <inheritdoc cref="TLMN2Modals.TableData.VerifyAndGetManualStartTurnEmit"/>
-    TLMN2Modals.ManualStartTurnEmit? VerifyAndGetManualStartTurnEmit(ITime trustedTime);
 }
 
 /// <summary>
@@ -155,17 +146,9 @@ public static partial class TLMN2Modals
         public TableData? table;
         public PlayerCardData[]? cards;
 
-        ITLMN2PlayerCardsInfo[] ITLMN2TableInfo.Cards => cards ?? [];
-
         public bool CanResume(string userId) =>
             table is { state: TLMN2TableState.Playing, round: not null, players: { } players }
             && players.Values.FirstOrDefault(player => player.id == userId) is { status: TLMN2PlayerStatus.Playing };
-
-        public ITLMN2Turn? GetTurn() => table?.turn;
-
-        public ITLMN2Round? GetRound() => table?.round;
-
-        public ManualStartTurnEmit? VerifyAndGetManualStartTurnEmit(ITime trustedTime) => table?.VerifyAndGetManualStartTurnEmit(trustedTime);
     }
 
     /// <summary>Moments and lengths of time by name: "currentTimestamp", "countDownMs", "durationMs", "finishedTimestamp".</summary>
