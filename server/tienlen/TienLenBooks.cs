@@ -50,6 +50,11 @@ sealed class TienLenBooks(Ledger ledger) : ITienLenBooks
         return Pay(work, table, debts);
     });
 
+    public void Release(IEnumerable<string> players) => ledger.Do(work =>
+    {
+        foreach (var player in players) work.HeldGold.Remove(player);
+    });
+
     public BetMoneyFlow[] Stake(string table, IReadOnlyDictionary<string, long> amounts) => ledger.Do(work =>
     {
         var flows = new List<BetMoneyFlow>();

@@ -137,8 +137,12 @@ static class TableEntries
         var (from, to) = (table.Seats[2], table.Seats[1]);
         from.ViewHolder.View!.PlayAnim(CharacterAnimType.ThrowRight, CharacterAnimType.Idle, true);
         yield return Tolvix.Engine.Wait.Seconds(things.TimeBeginThrow);
-        yield return PlayerBeziers.GetThrowBezierVFX(from, to)!.FlyByChainCoroutine(table, table.Find<GamePool>().FlyInteractionPool!, item => item.BeginThrow(tomato!),
-            1, 0, 1.4f, null, onItemReachTarget: () => to.ViewHolder.View!.PlayAnim(CharacterAnimType.BeHit, CharacterAnimType.Idle, true), delayCollect: 1);
+        InGameInteractionFlyItem? flying = null;
+        yield return PlayerBeziers.GetThrowBezierVFX(from, to)!.FlyByChainCoroutine(table, table.Find<GamePool>().FlyInteractionPool!, item => (flying = item).BeginThrow(tomato!), 1, 0, 1.4f, null, null, () =>
+        {
+            flying!.ReachTarget();
+            to.ViewHolder.View!.PlayAnim(CharacterAnimType.BeHit, CharacterAnimType.Idle, true);
+        }, 1);
     }
 
     static IEnumerator Wait(SampleTable table)
