@@ -93,7 +93,7 @@ sealed partial class TienLenTable : GameTable
     {
         CheckPassword(own.Id, password);
         if (!HasRoom) throw new Refusal(Full, "Every seat is taken.");
-        Greet(SitDown(own.Id, own, books.Admit(settings, own.Id)));
+        Welcome(own);
     }
 
     public void Watch(string player, string? password = null)
@@ -318,12 +318,14 @@ sealed partial class TienLenTable : GameTable
         if (seats.Count >= wanted || IsPlanned("company")) return;
         Plan("company", Now + random.Next(400, 1500), () =>
         {
-            if (!IsPlaying && seats.Count < wanted && House.Invite(this, MoneyItem, books.Needed(settings) * 2) is { } own)
-            {
-                SitDown(own.Id, own, books.Admit(settings, own.Id));
-                React(own.Id, "SmileLOL", "Kiss");
-            }
+            if (!IsPlaying && seats.Count < wanted && House.Invite(this, MoneyItem, books.Needed(settings) * 2) is { } own) Welcome(own);
         });
+    }
+
+    void Welcome(OwnPlayer own)
+    {
+        SitDown(own.Id, own, books.Admit(settings, own.Id));
+        React(own.Id, "SmileLOL", "Kiss");
     }
 
     /// <summary>Players of the house's own show what they feel now and then, one of these ways.</summary>
