@@ -47,7 +47,11 @@ sealed class TienLenBooks(Ledger ledger) : ITienLenBooks
         });
     });
 
-    public MergedMoneyFlow[] Pay(TableSettings table, IEnumerable<Debt> debts) => ledger.Do(work => Pay(work, table, debts));
+    public MergedMoneyFlow[] Pay(TableSettings table, IEnumerable<Debt> debts) => ledger.Do(work =>
+    {
+        foreach (var chop in debts) Achievements.Count(work, chop.To, Feat.Chop);
+        return Pay(work, table, debts);
+    });
 
     public void Release(IEnumerable<string> players) => ledger.Do(work =>
     {
@@ -98,6 +102,8 @@ sealed class TienLenBooks(Ledger ledger) : ITienLenBooks
             var player = result.playerId!;
             Levels.AddExp(work, player, exp[result.rank - 1]);
             rewards.Add(new PlayerReward { playerId = player, itemId = ItemIds.Exp, quantity = exp[result.rank - 1] });
+            Achievements.Count(work, player, result.rank == 1 ? Feat.Win : Feat.Loss);
+            if (result.jailedById != null && Penalties.CountTwos(result.jailCardSets) is > 0 and var jailed) Achievements.Count(work, result.jailedById, Feat.Jail, jailed);
             if (table.category != TLMN2Category.Ranked) continue;
             var before = Ranked.Of(work, player)?.current_rank?.rank_id ?? 0;
             rewards.AddRange(Ranked.Played(work, player, rankedPoints[result.rank - 1]).Select(item => new PlayerReward { playerId = player, itemId = item.item_id, quantity = item.item_quantity }));
@@ -105,6 +111,7 @@ sealed class TienLenBooks(Ledger ledger) : ITienLenBooks
             if (after.current_rank!.rank_id is var rank && rank != before)
                 ranks.Add((rank > before, new RankedTournamentRankUpDown_Emit { playerId = player, currentRank = after.current_rank, elo = after.elo, publicElo = after.public_elo }));
         }
+        Neighbours.Meet(work, [.. scores.results!.Select(static result => result.playerId!)]);
         return new MatchResult(flows, [.. rewards], [.. ranks]);
     });
 
