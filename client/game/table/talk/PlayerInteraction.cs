@@ -49,7 +49,10 @@ public abstract class PlayerInteraction<TSeat> : UIResolver where TSeat : Player
         if (WireJson.ReadOrDefault<SmInGameChatModel>(chat.Message ?? "") is not { } said) return;
         switch (said.type)
         {
-            case SmInGameChatModel.TYPE_NORMAL_CHAT: speaker.OnPlayerChat(said); break;
+            case SmInGameChatModel.TYPE_NORMAL_CHAT:
+                speaker.OnPlayerChat(said);
+                AllChatController.I?.OnTableChatted(message);
+                break;
             case SmInGameChatModel.TYPE_THROW_ITEM: speaker.OnPlayerThrowItem(getSeat, said); break;
             case SmInGameChatModel.TYPE_EMOJI: speaker.OnPlayerPlayAnim(said); break;
         }
