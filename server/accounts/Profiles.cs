@@ -109,12 +109,12 @@ static class Profiles
             status = "active",
             metadata = Describe(work, player, new UserMetadata()),
             wallet = player.Wallet,
-            achievements = Achievements(work, player),
+            achievements = Achievements.Of(work, player.Id, SkinCount(work, player.Id)),
         })];
     }
 
     public static ProfileAchievement OwnAchievements(Work work, ProfileAchievementRequest _) =>
-        new() { id = work.User, userId = work.User, data = Achievements(work, Player.Find(work, work.User)) };
+        new() { id = work.User, userId = work.User, data = Achievements.Of(work, work.User, SkinCount(work, work.User)) };
 
     static MeResponse Me(Work work)
     {
@@ -148,7 +148,7 @@ static class Profiles
         metadata = Describe(work, player, new UserSingleMetadata()),
         wallet = player.Wallet,
         ranked_tournament = Ranked.Of(work, player.Id),
-        achievements = Achievements(work, player),
+        achievements = Achievements.Of(work, player.Id, SkinCount(work, player.Id)),
     };
 
     static T Describe<T>(Work work, Player player, T metadata) where T : UserSingleMetadata
@@ -165,8 +165,6 @@ static class Profiles
         metadata.vipExpireTime = player.VipUntil;
         return metadata;
     }
-
-    static ProfileAchievementInfo Achievements(Work work, Player player) => new() { SKIN_COUNT = SkinCount(work, player.Id) };
 
     static int SkinCount(Work work, string player) => (int)work.Db.Value<long>($"""
         select count(*) from item where player = {player} and item between {InventoryConst.MIN_SKIN_ID} and {InventoryConst.MAX_SKIN_ID}

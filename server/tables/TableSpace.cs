@@ -127,6 +127,25 @@ abstract class TableSpace<T>(Ledger ledger, TableServices services) : SignedInSp
         return guest;
     }
 
+    /// <summary>One of the house's own players comes by himself.</summary>
+    protected void Bring(T table, OwnPlayer guest, Action<T> sit)
+    {
+        places[guest.Id] = table;
+        try
+        {
+            At(table, entered =>
+            {
+                sit(entered);
+                return true;
+            });
+        }
+        catch
+        {
+            ((ITableHouse)this).Left(table, guest.Id);
+            throw;
+        }
+    }
+
     void ITableHouse.Left(GameTable table, string player)
     {
         if (!places.TryRemove(KeyValuePair.Create(player, (T)table))) return;
@@ -161,7 +180,10 @@ abstract class TableSpace<T>(Ledger ledger, TableServices services) : SignedInSp
 
     void Attend(T table)
     {
-        if (table.IsOver) tables.TryRemove(table.Id, out _);
+        if (table.IsOver)
+        {
+            if (tables.TryRemove(table.Id, out _)) table.Close();
+        }
         else if (table.NextAt is { } at && at < table.AlarmAt)
         {
             table.AlarmAt = at;
