@@ -35,6 +35,9 @@ sealed class SampleMatch : ITLMN2Server
     /// <summary>What a request for a table gives.</summary>
     public TableData Table { get; private set; } = new();
 
+    /// <summary>Whether the player's moves come back.</summary>
+    public bool IsRefusing { get; set; }
+
     public string UserId => Me;
 
     public bool IsValid => true;
@@ -128,6 +131,11 @@ sealed class SampleMatch : ITLMN2Server
 
     public IEnumerator SendCoroutine<T>(string rpc, AsyncAction<T>? callback, object? data, Action<T>? onDone = null)
     {
+        if (IsRefusing)
+        {
+            callback?.Invoke(false, "code_set_is_smaller", default);
+            yield break;
+        }
         var answer = WireJson.Read<T>(WireJson.Write(new TableInfo { table = Table, cards = Table.state == TLMN2TableState.Playing ? Hands() : null }))!;
         onDone?.Invoke(answer);
         callback?.Invoke(true, "OK", answer);

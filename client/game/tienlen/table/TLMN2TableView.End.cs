@@ -53,6 +53,7 @@ partial class TLMN2TableView
             yield break;
         }
         if (pot.IsFinished) yield break;
+        BetController.MoveBag(false);
         if (!info.IsFirstBet)
         {
             yield return Wait.Seconds(0.5f);
@@ -95,6 +96,7 @@ partial class TLMN2TableView
     {
         if (Data.SatPhatData is not { } satphat) yield break;
         if (!BetController.Bag.IsActiveBag) BetController.Show(true);
+        BetController.MoveBag(false);
         foreach (var player in Data.GetPartyPlayers())
         {
             satphat.GetMoneyFlows(flow => flow.FromId == player.Id && flow.ToId == PotId, out var antes);
