@@ -30,6 +30,7 @@ partial class TLMN2TableView
             hasPotWinner |= won.Count > 0;
             ends.Add(() => view.EndGame(result, scoreBoard.InstantWin, items, endData.GetPlayerRewards(result.PlayerId)));
         }
+        BetController.MoveBag(true);
         if (hasPotWinner) BetController.OnPoolItemChange(FlowsFromPot(null));
         // The last cards have been seen, and the winner stands there.
         this.WaitFor(SecondsForLastCards, () => StartRoutine(PlayCardVFX.Cleanup(true)));
@@ -112,6 +113,7 @@ partial class TLMN2TableView
     void PayOut(ITLMN2SatPhatData satphat)
     {
         var isPaid = false;
+        BetController.MoveBag(true);
         foreach (var player in Data.GetPartyPlayers())
         {
             if (FlowsFromPot(player.Id) is not { Count: > 0 } won || GetPlayerView(player.Id) is not { } view) continue;

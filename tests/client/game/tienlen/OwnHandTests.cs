@@ -118,6 +118,20 @@ public sealed class OwnHandTests : UITest
         Assert.InRange(button.ToWorld(button.Min).X - right.ToWorld(right.Min + right.Size).X, 0, width / 12f);
     }
 
+    [Fact]
+    public void While_the_player_thinks_a_frame_allocates_nothing()
+    {
+        Deal(0);
+        Play(2);
+        // Until all sounds are loaded.
+        Await(() =>
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            for (var frame = 0; frame < 10; frame++) World.Step(0.001);
+            return GC.GetAllocatedBytesForCurrentThread() == before;
+        });
+    }
+
     static float[] Steps()
     {
         var places = Cards.Select(static card => card.Host.Parent!.Rect.AnchoredPosition.X).ToArray();
