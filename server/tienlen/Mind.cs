@@ -18,7 +18,7 @@ static class Mind
     /// <summary>In milliseconds: short where there is no choice, longer over many.</summary>
     public static long ThinkingTime(SeatView view, OwnPlayer player, Random random)
     {
-        var time = view.Options.Count <= 1 ? random.Next(500, 1300) : random.Next(1100, 3000) + Math.Min(view.Options.Count * 50, 2000);
+        var time = view.Options.Count <= 1 ? random.Next(350, 900) : random.Next(700, 2000) + Math.Min(view.Options.Count * 30, 1200);
         return (long)Math.Min(time * player.Pace, TienLenPace.Turn / 2);
     }
 
