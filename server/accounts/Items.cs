@@ -17,6 +17,12 @@ static class Items
             case ItemIds.Vora:
                 work.Db.Run($"update player set vora = vora + {quantity} where id = {player}");
                 break;
+            case ItemIds.Stamina:
+                Stamina.Change(work, player, StaminaType.Rank, quantity);
+                break;
+            case ItemIds.Stamina2:
+                Stamina.Change(work, player, StaminaType.SatPhat, quantity);
+                break;
             default:
                 var kept = IsOwnedOnce(item) ? 1 : quantity + Count(work, player, item);
                 var expires = Expiry(work, player, item, quantity);

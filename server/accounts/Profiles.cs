@@ -23,6 +23,8 @@ static class Profiles
     {
         var player = work.User;
         work.Db.Run($"delete from player where id = {player}");
+        work.Db.Run($"delete from answer where asker = {player}");
+        ChatRooms.Forget(work, player);
         work.After(() => work.Lines.Close(player));
         return new EmptyResponse();
     }
@@ -31,7 +33,7 @@ static class Profiles
     public static EmptyResponse Change(Work work, UpdateUserMetadata request)
     {
         var player = Player.Find(work, work.User);
-        if (!string.IsNullOrEmpty(request.displayName)) Rename(work, player, request.displayName.Trim());
+        if (!string.IsNullOrEmpty(request.displayName)) Rename(work, player, request.displayName);
         var wanted = request.metadata;
         if (!string.IsNullOrEmpty(wanted?.avatar))
         {
@@ -96,7 +98,7 @@ static class Profiles
         var word = request.keyword?.Trim() ?? "";
         if (word.Length is 0 or > 50) return [];
         var found = work.Db.List($"""
-            select id from player where id <> {work.User} and (shortId = {word} or instr(lower(name), lower({word})) > 0) order by shortId = {word} desc, name limit 20
+            select id from player where id <> {work.User} and (shortId = {word} or instr(fold(name), fold({word})) > 0) order by shortId = {word} desc, name limit 20
             """, row => row.Text(0)!);
         return [.. found.Select(id => Player.Find(work, id)).Select(player => new FriendSearchResponse
         {
@@ -177,7 +179,8 @@ static class Profiles
     static void Rename(Work work, Player player, string name)
     {
         var (shortest, longest) = (work.Tables.Constants.GetInt(ConstantEnums.MinDisplayNameLength, 3), work.Tables.Constants.GetInt(ConstantEnums.MaxDisplayNameLength, 16));
-        if (name.Length < shortest || name.Length > longest || name.Any(letter => char.IsControl(letter) || letter is '<' or '>'))
+        name = PlayerNames.Tidy(name);
+        if (name.Length < shortest || name.Length > longest || !PlayerNames.IsAllowed(name) || Bans.HasLostName(work, player.Id, name))
             throw new Refusal("api.display_name.invalid", $"A name has {shortest} to {longest} letters.");
         if (name == player.Name) return;
         if (player.Renames > 0) Items.Take(work, player.Id, ItemIds.Vora, RenamePrice);

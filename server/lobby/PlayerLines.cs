@@ -1,9 +1,13 @@
 namespace Tolvix.Server;
 
-/// <summary>The lobby connection of each player who is online. Used only while the ledger works.</summary>
+/// <summary>
+/// The lobby connection of each player who is online, and all connections that somebody has signed in on. Used only while
+/// the ledger works.
+/// </summary>
 sealed class PlayerLines
 {
     readonly Dictionary<string, SocketSession> sessions = [];
+    readonly HashSet<SocketSession> all = [];
 
     public bool IsOnline(string player) => sessions.ContainsKey(player);
 
@@ -23,5 +27,14 @@ sealed class PlayerLines
 
     public void Notify(string player, string type, object payload) => Of(player)?.Emit(LobbyEvents.Notification, SocketNotification.Of(type, payload));
 
-    public void Close(string player) => Of(player)?.Close();
+    public void Add(SocketSession session) => all.Add(session);
+
+    public void Remove(SocketSession session) => all.Remove(session);
+
+    /// <param name="device">Whose connections; those of all devices without one.</param>
+    public void Close(string player, string? device = null)
+    {
+        foreach (var session in all)
+            if (session.UserId == player && (device == null || session.Device == device)) session.Close();
+    }
 }

@@ -20,7 +20,7 @@ static class Stamina
     {
         var kind = Kind(request.stamina_type);
         Items.Take(work, work.User, ItemIds.Vora, VoraForRefill);
-        Change(work, kind, Gain(kind));
+        Change(work, work.User, kind, Gain(kind));
         return Describe<BuyStaminaV1Response>(work, kind);
     }
 
@@ -28,19 +28,19 @@ static class Stamina
     {
         var kind = Kind(request.stamina_type);
         AdTickets.Redeem(work, kind == StaminaType.Rank ? AdTicketType.DailyStamina : AdTicketType.DailyStamina2, request.ad_ticket_id);
-        Change(work, kind, Gain(kind));
+        Change(work, work.User, kind, Gain(kind));
         return Describe<ClaimStaminaV1Response>(work, kind);
     }
 
     /// <summary>Adds or, with a negative amount, takes; refuses when there isn't enough.</summary>
-    public static void Change(Work work, string kind, long by)
+    public static void Change(Work work, string player, string kind, long by)
     {
-        var energies = work.Load<Dictionary<string, Energy>>(Feature);
+        var energies = work.Load<Dictionary<string, Energy>>(player, Feature);
         var energy = Recovered(work, energies, kind);
         if (energy.Value + by < 0) throw new Refusal("api.stamina.insufficient", "You are out of energy.");
         energy.Value += by;
         energies[kind] = energy;
-        work.Save(Feature, energies);
+        work.Save(player, Feature, energies);
     }
 
     /// <summary>Active VIPs always have enough for a match, and so do the server's own players.</summary>
@@ -49,21 +49,13 @@ static class Stamina
     /// <summary>Takes the energy that a match costs; what is left.</summary>
     public static int Spend(Work work, string player, string kind, int cost)
     {
-        if (!IsFree(work, player)) Change(work, kind, -cost);
+        if (!IsFree(work, player)) Change(work, player, kind, -cost);
         return (int)Of(work, player, kind);
     }
 
-    static bool IsFree(Work work, string player)
-    {
-        work.User = player;
-        return Vip.IsActive(work) || OwnPlayers.Has(work, player);
-    }
+    static bool IsFree(Work work, string player) => Vip.IsActive(work, Player.Find(work, player)) || OwnPlayers.Has(work, player);
 
-    static long Of(Work work, string player, string kind)
-    {
-        work.User = player;
-        return Recovered(work, work.Load<Dictionary<string, Energy>>(Feature), kind).Value;
-    }
+    static long Of(Work work, string player, string kind) => Recovered(work, work.Load<Dictionary<string, Energy>>(player, Feature), kind).Value;
 
     static Energy Recovered(Work work, Dictionary<string, Energy> energies, string kind)
     {

@@ -97,6 +97,7 @@ abstract class TableSpace<T>(Ledger ledger, TableServices services) : SignedInSp
 
     public override void Left(SocketSession session)
     {
+        base.Left(session);
         var player = session.UserId;
         if (!listeners.TryRemove(KeyValuePair.Create(player, session)) || TableOf(player) is not { } table) return;
         lock (table.Gate)
@@ -160,7 +161,10 @@ abstract class TableSpace<T>(Ledger ledger, TableServices services) : SignedInSp
 
     void Attend(T table)
     {
-        if (table.IsOver) tables.TryRemove(table.Id, out _);
+        if (table.IsOver)
+        {
+            if (tables.TryRemove(table.Id, out _)) table.Close();
+        }
         else if (table.NextAt is { } at && at < table.AlarmAt)
         {
             table.AlarmAt = at;

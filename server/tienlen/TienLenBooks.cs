@@ -46,6 +46,11 @@ sealed class TienLenBooks(Ledger ledger) : ITienLenBooks
 
     public MergedMoneyFlow[] Pay(TableSettings table, IEnumerable<Debt> debts) => ledger.Do(work => Pay(work, table, debts));
 
+    public void Release(IEnumerable<string> players) => ledger.Do(work =>
+    {
+        foreach (var player in players) work.HeldGold.Remove(player);
+    });
+
     public BetMoneyFlow[] Stake(string table, IReadOnlyDictionary<string, long> amounts) => ledger.Do(work =>
     {
         var flows = new List<BetMoneyFlow>();

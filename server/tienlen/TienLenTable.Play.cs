@@ -81,6 +81,11 @@ sealed partial class TienLenTable
         turnStart = Now + TienLenPace.Play + (move.EndsRound ? TienLenPace.SweptTable : 0);
         StartTurn();
         Tell(move, penalty, null);
+        if (move.Chop != null)
+        {
+            React(move.Chop.Chopper.Player, "SmileSinister", "TauntClaps");
+            React(move.Chop.Victim.Player, "Surprise", "Sad");
+        }
         return move;
     }
 
@@ -139,6 +144,9 @@ sealed partial class TienLenTable
         else books.Record(new MatchRecord(start!, startedAt, end, dealt, penalties, new { commands }));
         match = null;
         foreach (var (isUp, news) in result.Ranks) Say(isUp ? TLMN2Event.RankUp : TLMN2Event.RankDown, news);
+        React(lastWinner!, "Victory", "SmileLOL");
+        // Nobody plays for ever.
+        if (series == null && seats.Values.FirstOrDefault(seat => seat.Own != null && random.Next(12) == 0) is { } tired) tired.Leaves ??= TLMN2LeaveReason.Leave;
         var leaving = seats.Values.Where(static seat => seat.Leaves != null).Select(static seat => (seat, seat.Leaves!)).ToArray();
         if (leaving.Length > 0) Remove(leaving);
     }

@@ -65,6 +65,12 @@ sealed partial class TienLenTable : GameTable
 
     public override bool Has(string player) => guests.Contains(player) || SeatOf(player) != null;
 
+    /// <summary>Lets players of the house's own be there before anybody else.</summary>
+    public void SeatCompany(int count)
+    {
+        for (; count > 0 && House.Invite(this, MoneyItem, books.Needed(settings) * 2) is { } own; count--) SitDown(own.Id, own, books.Admit(settings, own.Id));
+    }
+
     /// <summary>Takes a seat. Who comes during a match waits for the next one.</summary>
     public PlayerData Join(string player, string? password = null)
     {
@@ -181,6 +187,7 @@ sealed partial class TienLenTable : GameTable
     public override void Close()
     {
         Say(TLMN2Event.TableDestroyed, new TableDestroyedEmit { tableId = Id });
+        if (match != null) books.Release(match.Hands.Select(static hand => hand.Player));
         foreach (var player in (string[])[.. seats.Values.Select(static seat => seat.Player), .. guests]) House.Left(this, player);
         seats.Clear();
         guests.Clear();
@@ -263,7 +270,7 @@ sealed partial class TienLenTable : GameTable
             state = TLMN2TableState.Initial;
             Say(TLMN2Event.CancelCountDown, members => new GameCountdownStartCancelEmit { table = Describe(members) });
         }
-        else if (state != TLMN2TableState.WaitingToStart && isEnough && !IsWaitingForLeader())
+        else if (state != TLMN2TableState.WaitingToStart && isEnough && !IsWaitingForLeader() && !IsWaitingForGuests())
         {
             state = TLMN2TableState.WaitingToStart;
             hasBegun = true;
@@ -284,6 +291,18 @@ sealed partial class TienLenTable : GameTable
     /// <summary>A person who leads a friends' table decides when its first match begins.</summary>
     bool IsWaitingForLeader() => IsCasual && !hasBegun && owner is { } leader && SeatOf(leader)?.Own == null;
 
+    /// <summary>Who looks in at a friends' table may want to play; the house's own players give him time to sit down.</summary>
+    bool IsWaitingForGuests()
+    {
+        if (!IsCasual || hasBegun || seats.Values.Any(static seat => seat.Own == null)) return false;
+        if (!IsPlanned("guests")) Plan("guests", Now + TienLenPace.GuestsChoice, () =>
+        {
+            hasBegun = true;
+            Gather();
+        });
+        return true;
+    }
+
     /// <summary>Players of the house's own come one after the other while somebody waits.</summary>
     void CallCompany()
     {
@@ -293,21 +312,22 @@ sealed partial class TienLenTable : GameTable
         Plan("company", Now + random.Next(400, 1500), () =>
         {
             if (!IsPlaying && seats.Count < wanted && House.Invite(this, MoneyItem, books.Needed(settings) * 2) is { } own)
-                Greet(SitDown(own.Id, own, books.Admit(settings, own.Id)));
+            {
+                SitDown(own.Id, own, books.Admit(settings, own.Id));
+                React(own.Id, "SmileLOL", "Kiss");
+            }
         });
     }
 
-    void Greet(Seat seat)
+    /// <summary>Players of the house's own show what they feel now and then, one of these ways.</summary>
+    void React(string player, params string[] feelings)
     {
-        if (random.NextDouble() > seat.Own!.Talk) return;
-        Plan("greeting " + seat.Player, Now + random.Next(1500, 4000), () =>
+        if (SeatOf(player) is not { Own: { } own } || random.NextDouble() > own.Talk) return;
+        Plan("feeling " + player, Now + random.Next(800, 3000), () =>
         {
-            if (SeatOf(seat.Player) == seat) Show(seat, "SmileLOL");
+            if (SeatOf(player) != null) Say(TLMN2Event.Chat, new Misc_Chat { sender = player, chatType = TLMN2ChatType.Emote, content = feelings[random.Next(feelings.Length)] }, player);
         });
     }
-
-    void Show(Seat seat, string feeling) =>
-        Say(TLMN2Event.Chat, new Misc_Chat { sender = seat.Player, chatType = "emote", content = feeling }, seat.Player);
 
     void Say(string command, object data, string sender = Sys, string? except = null, IEnumerable<string>? also = null) =>
         House.Tell(this, seats.Values.Select(static seat => seat.Player).Concat(guests).Concat(also ?? []).Where(player => player != except).Distinct(), Event(command), Envelope(command, data, sender));

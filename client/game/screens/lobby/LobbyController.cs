@@ -125,9 +125,9 @@ public sealed class LobbyController : UIController
 
     static void PlayMusic() => GlobalApp.Resolve<ISoundManager>()?.PlayMusic(SoundNames.MusicLobby);
 
-    static void OnClickAvatar() => OpenScreen("ProfileController");
+    static void OnClickAvatar() => ProfileController.ShowProfileController();
 
-    static void OnClickOpenFriendController() => OpenScreen("FriendController");
+    static void OnClickOpenFriendController() => FriendController.I?.Show();
 
     static void OnClickQuickPlay()
     {

@@ -30,6 +30,13 @@ public static class PublicProfileCache
         return pending[key] = ActionRoutine.Start<IPublicProfile[]>(result => Fetch(mode, userIds, key, result));
     }
 
+    /// <summary>Keeps somebody who was met elsewhere, unless more is known of them already.</summary>
+    public static void AddLight(IPublicProfile profile)
+    {
+        if (profile.UserId is not { Length: > 0 } userId) return;
+        if (profile.Wallet != null || !LightApiUsers.TryGet(userId, out _)) LightApiUsers.Add(profile);
+    }
+
     /// <summary>Takes over what a newer profile says of money, looks and rank.</summary>
     public static void UpdateProfileCache(IPublicProfile? profile)
     {
