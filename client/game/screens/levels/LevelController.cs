@@ -72,8 +72,9 @@ public sealed class LevelController : UIController
             ShowLevel(rewardAll[next]);
         }
         allLevelReward.SetData(rewardAll);
-        await World.Current.NextFrame();
-        if (this.Exists() && rewardAll.Length > 0) ScrollTo(Math.Max(0, next - 1));
+        do await World.Current.NextFrame();
+        while (this.Exists() && Host.ActiveInTree && !allLevelReward.ScrollView.IsInitialized);
+        if (this.Exists() && Host.ActiveInTree && rewardAll.Length > 0) ScrollTo(Math.Max(0, next - 1));
 
         UICellLevelRewardAllData Describe(int level, bool isHighest)
         {

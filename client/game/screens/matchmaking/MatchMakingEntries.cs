@@ -7,6 +7,7 @@ static class MatchMakingEntries
     {
         SampleServer.SignIn();
         SampleApp.OpenUI(stage);
+        if (state == "xidach") _ = new XDDataFake(new Random(3));
         MatchMakingSaveChoices.I.Set("toggle", state == "satphat" ? 2 : 0);
         MatchMakingSaveChoices.I.Set("tlmn_1", 1);
         MatchMakingSaveChoices.I.Set("tlmn_2", 6);

@@ -91,7 +91,11 @@ public class UIBetSlider : UIResolver
     void ShowMarks(int count)
     {
         if (!Mark.Exists()) return;
-        while (marks.Count < count) marks.Add(Mark.Clone(Mark.Parent!));
+        while (marks.Count < count)
+        {
+            marks.Add(Mark.Clone(Mark.Parent!));
+            marks[^1].SetAsFirstSibling();
+        }
         foreach (var (i, mark) in marks.Index())
         {
             mark.SetActive(i < count);
