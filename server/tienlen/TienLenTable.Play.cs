@@ -34,8 +34,7 @@ sealed partial class TienLenTable
         if (broke.Length > 0)
         {
             Remove([.. broke.Select(static seat => (seat, TLMN2LeaveReason.NotEnoughCurrency))]);
-            // Gathers anew, as if the time had not come.
-            if (seats.Count >= 2) Plan("start", Now + TienLenPace.Countdown, Deal);
+            if (state == TLMN2TableState.WaitingToStart) CountDown();
             return;
         }
         foreach (var seat in seats.Values) seat.Purse = able[seat.Player];

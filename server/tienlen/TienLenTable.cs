@@ -144,8 +144,7 @@ sealed partial class TienLenTable : GameTable
 
     public override void Abandon(string player)
     {
-        if (!Has(player) || RequestLeave(player)) return;
-        Required(player).IsConnected = false;
+        if (Has(player) && !RequestLeave(player)) SetConnected(player, false);
     }
 
     public override void SetConnected(string player, bool isConnected)
@@ -162,11 +161,7 @@ sealed partial class TienLenTable : GameTable
             return;
         }
         Say(TLMN2Event.Disconnect, new Disconnect_Emit { playerId = player, playerPosition = seat.Position }, player);
-        Plan("lost " + player, Now + TienLenPace.ComeBack, () =>
-        {
-            if (IsInMatch(seat)) seat.Leaves = TLMN2LeaveReason.Disconnected;
-            else Remove([(seat, TLMN2LeaveReason.Disconnected)]);
-        });
+        Plan("lost " + player, Now + TienLenPace.ComeBack, () => SendAway(seat, TLMN2LeaveReason.Disconnected));
     }
 
     public void AnswerIdleCheck(string player, bool stillPlaying)
@@ -274,11 +269,15 @@ sealed partial class TienLenTable : GameTable
         {
             state = TLMN2TableState.WaitingToStart;
             hasBegun = true;
-            var start = Now + TienLenPace.Countdown;
-            Plan("start", start, Deal);
-            TellCountdown(seats.Values.Select(static seat => seat.Player), true);
-            if (guests.Count > 0) TellCountdown(guests, false);
+            CountDown();
         }
+    }
+
+    void CountDown()
+    {
+        Plan("start", Now + TienLenPace.Countdown, Deal);
+        TellCountdown(seats.Values.Select(static seat => seat.Player), true);
+        if (guests.Count > 0) TellCountdown(guests, false);
     }
 
     void TellCountdown(IEnumerable<string> players, bool areMembers)
