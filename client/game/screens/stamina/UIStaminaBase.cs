@@ -151,8 +151,13 @@ public abstract class UIStaminaBase : UIResolver
                 await World.Current.NextFrame();
             }
         }
-        if (!taken.IsSuccess) await Tell(taken.GetCodeStrFallback(LangCode.UNKNOWN_ERROR));
-        else if (taken.Result?.BoughtItem is { } item) VFXCollectAnyItems.Play([item]);
+        if (!taken.IsSuccess)
+        {
+            await Tell(taken.GetCodeStrFallback(LangCode.UNKNOWN_ERROR));
+            return;
+        }
+        UIManager.I?.Hide<FindMoreStaminaController>();
+        if (taken.Result?.BoughtItem is { } item) VFXCollectAnyItems.Play([item]);
     }
 
     protected sealed record SubmitResult(long UserStamina, IItem? BoughtItem);
