@@ -35,10 +35,12 @@ public sealed class LocalServer : IAsyncDisposable
         alarm = new TableAlarm(clock);
         var services = new TableServices(clock, tables, alarm, new OwnPlayers(ledger), options.Seed);
         ledger.Do(TienLenBooks.ReturnPots);
+        var tienLen = new TienLenSpace(ledger, services);
+        _ = new Neighbours(ledger, services, tienLen);
         var sockets = new SocketServer(new Dictionary<string, SocketSpace>
         {
             [SocketPacket.DefaultSpace] = new LobbySpace(ledger),
-            ["/tienlen"] = new TienLenSpace(ledger, services),
+            ["/tienlen"] = tienLen,
             ["/xidach"] = new XiDachSpace(ledger, services),
         }, faults) { PingInterval = options.Ping.Interval, PingTimeout = options.Ping.Timeout };
 

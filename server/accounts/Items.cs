@@ -55,6 +55,15 @@ static class Items
         if (taken == 0) throw new Refusal(shortage);
     }
 
+    /// <summary>Gold that is played for can't be spent before it is free again. It may be held at two tables, as one goes on without who has left it.</summary>
+    public static void Hold(Work work, string player, long gold) => work.HeldGold[player] = work.HeldGold.GetValueOrDefault(player) + gold;
+
+    public static void Free(Work work, string player, long gold)
+    {
+        if (work.HeldGold.GetValueOrDefault(player) is var all && all > gold) work.HeldGold[player] = all - gold;
+        else work.HeldGold.Remove(player);
+    }
+
     /// <summary>Gold or silver that the player can lose. 0 for somebody who is gone.</summary>
     public static long Spendable(Work work, string? player, int currency) => Player.FindOrNone(work, player) switch
     {

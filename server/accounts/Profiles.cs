@@ -29,7 +29,7 @@ static class Profiles
         return new EmptyResponse();
     }
 
-    /// <summary>Null, empty, 0 and false leave things as they are.</summary>
+    /// <summary>Null, 0 and false leave things as they are, and so does an empty text, except for the status.</summary>
     public static EmptyResponse Change(Work work, UpdateUserMetadata request)
     {
         var player = Player.Find(work, work.User);
@@ -45,10 +45,10 @@ static class Profiles
             RequireOwned(work, wanted.avatarFrame, item => InventoryConst.IsFrameNormal(item) || InventoryConst.IsFrameRank(item));
             work.Db.Run($"update player set frame = {wanted.avatarFrame} where id = {player.Id}");
         }
-        if (!string.IsNullOrEmpty(wanted?.emojiStatus))
+        if (wanted?.emojiStatus != null)
         {
             if (wanted.emojiStatus.Length > 100) throw Refusal.BadInput("That status is too long.");
-            Bans.Check(work, player.Id, UserBanCode.BAN_EMOJI_STATUS);
+            if (wanted.emojiStatus != "") Bans.Check(work, player.Id, UserBanCode.BAN_EMOJI_STATUS);
             work.Db.Run($"update player set emoji = {wanted.emojiStatus} where id = {player.Id}");
         }
         return new EmptyResponse();
@@ -109,12 +109,12 @@ static class Profiles
             status = "active",
             metadata = Describe(work, player, new UserMetadata()),
             wallet = player.Wallet,
-            achievements = Achievements(work, player),
+            achievements = Achievements.Of(work, player.Id, SkinCount(work, player.Id)),
         })];
     }
 
     public static ProfileAchievement OwnAchievements(Work work, ProfileAchievementRequest _) =>
-        new() { id = work.User, userId = work.User, data = Achievements(work, Player.Find(work, work.User)) };
+        new() { id = work.User, userId = work.User, data = Achievements.Of(work, work.User, SkinCount(work, work.User)) };
 
     static MeResponse Me(Work work)
     {
@@ -148,7 +148,7 @@ static class Profiles
         metadata = Describe(work, player, new UserSingleMetadata()),
         wallet = player.Wallet,
         ranked_tournament = Ranked.Of(work, player.Id),
-        achievements = Achievements(work, player),
+        achievements = Achievements.Of(work, player.Id, SkinCount(work, player.Id)),
     };
 
     static T Describe<T>(Work work, Player player, T metadata) where T : UserSingleMetadata
@@ -165,8 +165,6 @@ static class Profiles
         metadata.vipExpireTime = player.VipUntil;
         return metadata;
     }
-
-    static ProfileAchievementInfo Achievements(Work work, Player player) => new() { SKIN_COUNT = SkinCount(work, player.Id) };
 
     static int SkinCount(Work work, string player) => (int)work.Db.Value<long>($"""
         select count(*) from item where player = {player} and item between {InventoryConst.MIN_SKIN_ID} and {InventoryConst.MAX_SKIN_ID}

@@ -15,6 +15,9 @@ sealed class ChatRooms
 
     readonly Dictionary<string, HashSet<SocketSession>> members = [];
 
+    /// <summary>Somebody has joined or written to the channel between two: who, the other one, and what was said if anything.</summary>
+    public event Action<string, string, JObject?>? Addressed;
+
     public ChatJoinResult Join(Work work, SocketSession session, ChatJoinInput request)
     {
         var channel = request.type switch
@@ -25,6 +28,7 @@ sealed class ChatRooms
         };
         if (!members.TryGetValue(channel, out var present)) members.Add(channel, present = []);
         present.Add(session);
+        if (!IsPublic(channel)) work.After(() => Addressed?.Invoke(session.UserId, Other(channel, session.UserId), null));
         return new ChatJoinResult { channelId = channel, type = request.type };
     }
 
@@ -57,7 +61,20 @@ sealed class ChatRooms
         if (!IsPublic(channel)) Friends.RequireOpen(work, Other(channel, session.UserId));
         else Bans.Check(work, session.UserId, UserBanCode.BAN_CHAT, UserBanCode.SEND_CHAT);
 
-        return Post(work, channel, session.UserId, request.content);
+        var message = Post(work, channel, session.UserId, request.content);
+        if (!IsPublic(channel)) work.After(() => Addressed?.Invoke(session.UserId, Other(channel, session.UserId), request.content as JObject));
+        return message;
+    }
+
+    /// <summary>One of the server's own players writes to somebody.</summary>
+    /// <param name="type">A <see cref="ChatModel"/>'s. What isn't talk is heard only by who is there, and forgotten.</param>
+    public void Write(Work work, string from, string to, string type, string text)
+    {
+        var said = JObject.FromObject(new { Message = text, SendAt = work.Now, Type = type });
+        Sign(work, said, from);
+        var channel = DirectChannel(from, to);
+        if (type == ChatModel.TYPE_GLOBAL) Post(work, channel, from, said);
+        else Tell(work, Message(0, from, channel, said, work.Now));
     }
 
     /// <summary>News from the service itself, to everybody in a public room.</summary>
@@ -90,13 +107,16 @@ sealed class ChatRooms
             work.Db.Run($"delete from chat where channel = {channel} and id <= (select id from chat where channel = {channel} order by id desc limit 1 offset {Remembered})");
 
         var message = Message(id, player, channel, content, work.Now);
-        work.After(() =>
-        {
-            var encoded = Encoding.UTF8.GetBytes(SocketEvents.Encode(SocketPacket.DefaultSpace, LobbyEvents.ChatSend, LobbySpace.Success(message)));
-            foreach (var member in members[channel]) member.Send(encoded);
-        });
+        Tell(work, message);
         return message;
     }
+
+    void Tell(Work work, NodejsChatDTO message) => work.After(() =>
+    {
+        if (!members.TryGetValue(message.channelId!, out var present)) return;
+        var encoded = Encoding.UTF8.GetBytes(SocketEvents.Encode(SocketPacket.DefaultSpace, LobbyEvents.ChatSend, LobbySpace.Success(message)));
+        foreach (var member in present) member.Send(encoded);
+    });
 
     /// <summary>Takes away what a player has written, and all talk with him alone.</summary>
     public static void Forget(Work work, string player) =>

@@ -8,8 +8,15 @@ sealed class PlayerLines
 {
     readonly Dictionary<string, SocketSession> sessions = [];
     readonly HashSet<SocketSession> all = [];
+    readonly HashSet<string> residents = [];
 
-    public bool IsOnline(string player) => sessions.ContainsKey(player);
+    /// <summary>The notifications for those who live here: the player, the type and what it says.</summary>
+    public event Action<string, string, object>? ResidentNotified;
+
+    public bool IsOnline(string player) => sessions.ContainsKey(player) || residents.Contains(player);
+
+    /// <summary>One of the server's own players needs no connection to be here.</summary>
+    public void House(string player) => residents.Add(player);
 
     public SocketSession? Of(string player) => sessions.GetValueOrDefault(player);
 
@@ -25,7 +32,11 @@ sealed class PlayerLines
     public bool Left(SocketSession session) =>
         Of(session.UserId) == session && sessions.Remove(session.UserId);
 
-    public void Notify(string player, string type, object payload) => Of(player)?.Emit(LobbyEvents.Notification, SocketNotification.Of(type, payload));
+    public void Notify(string player, string type, object payload)
+    {
+        if (residents.Contains(player)) ResidentNotified?.Invoke(player, type, payload);
+        else Of(player)?.Emit(LobbyEvents.Notification, SocketNotification.Of(type, payload));
+    }
 
     public void Add(SocketSession session) => all.Add(session);
 

@@ -127,6 +127,25 @@ abstract class TableSpace<T>(Ledger ledger, TableServices services) : SignedInSp
         return guest;
     }
 
+    /// <summary>One of the house's own players comes by himself.</summary>
+    protected void Bring(T table, OwnPlayer guest, Action<T> sit)
+    {
+        places[guest.Id] = table;
+        try
+        {
+            At(table, entered =>
+            {
+                sit(entered);
+                return true;
+            });
+        }
+        catch
+        {
+            ((ITableHouse)this).Left(table, guest.Id);
+            throw;
+        }
+    }
+
     void ITableHouse.Left(GameTable table, string player)
     {
         if (!places.TryRemove(KeyValuePair.Create(player, (T)table))) return;

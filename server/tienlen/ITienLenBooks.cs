@@ -16,7 +16,7 @@ interface ITienLenBooks
     /// </summary>
     IReadOnlyDictionary<string, Purse> Open(TableSettings table, IReadOnlyList<string> players);
 
-    /// <summary>Nobody pays more than he has.</summary>
+    /// <summary>Settles what was chopped in the middle of a match. Nobody pays more than he has.</summary>
     MergedMoneyFlow[] Pay(TableSettings table, IEnumerable<Debt> debts);
 
     /// <summary>Nobody has to pay for a match that was broken off.</summary>

@@ -12,6 +12,9 @@ sealed class TienLenBooks(Ledger ledger) : ITienLenBooks
     static readonly int[] rankedPoints = [25, 10, -10, -25];
     static readonly int[] exp = [20, 14, 10, 8];
 
+    /// <summary>By player; used only while the ledger works.</summary>
+    readonly Dictionary<string, long> held = [];
+
     public Purse Admit(TableSettings table, string player) => ledger.Do(work =>
     {
         var isRanked = table.category == TLMN2Category.Ranked;
@@ -32,23 +35,27 @@ sealed class TienLenBooks(Ledger ledger) : ITienLenBooks
     {
         var (energy, cost) = Energy(work, table);
         var able = players.Where(player =>
-            Player.FindOrNone(work, player) is { } known && Money(table, known.Wallet) >= LeastToGoOn(table) && (energy == null || Stamina.IsEnough(work, player, energy, cost))).ToArray();
+            Player.FindOrNone(work, player) != null && Items.Spendable(work, player, Item(table)) >= LeastToGoOn(table) && (energy == null || Stamina.IsEnough(work, player, energy, cost))).ToArray();
         // Nobody pays for a match that can't begin.
         if (able.Length < players.Count) return able.ToDictionary(static player => player, static _ => new Purse(new UserWallet(), 0));
         return players.ToDictionary(static player => player, player =>
         {
             var wallet = Player.Find(work, player).Wallet;
             // What can be lost isn't spent elsewhere meanwhile.
-            if (Item(table) == ItemIds.Gold) work.HeldGold[player] = Math.Min(wallet.gold, Needed(work, table));
+            if (Item(table) == ItemIds.Gold) Hold(work, player, Needed(work, table));
             return new Purse(wallet, energy == null ? 0 : Stamina.Spend(work, player, energy, cost));
         });
     });
 
-    public MergedMoneyFlow[] Pay(TableSettings table, IEnumerable<Debt> debts) => ledger.Do(work => Pay(work, table, debts));
+    public MergedMoneyFlow[] Pay(TableSettings table, IEnumerable<Debt> debts) => ledger.Do(work =>
+    {
+        foreach (var chop in debts) Achievements.Count(work, chop.To, Feat.Chop);
+        return Pay(work, table, debts);
+    });
 
     public void Release(IEnumerable<string> players) => ledger.Do(work =>
     {
-        foreach (var player in players) work.HeldGold.Remove(player);
+        foreach (var player in players) Hold(work, player, 0);
     });
 
     public BetMoneyFlow[] Stake(string table, IReadOnlyDictionary<string, long> amounts) => ledger.Do(work =>
@@ -87,7 +94,7 @@ sealed class TienLenBooks(Ledger ledger) : ITienLenBooks
     public MatchResult Close(TableSettings table, ScoreboardData scores, IEnumerable<Debt> debts) => ledger.Do(work =>
     {
         var flows = Pay(work, table, debts);
-        foreach (var result in scores.results!) work.HeldGold.Remove(result.playerId!);
+        foreach (var result in scores.results!) Hold(work, result.playerId!, 0);
         var rewards = new List<PlayerReward>();
         var ranks = new List<(bool, RankedTournamentRankUpDown_Emit)>();
         foreach (var result in scores.results!.Where(result => Player.FindOrNone(work, result.playerId) != null))
@@ -95,6 +102,8 @@ sealed class TienLenBooks(Ledger ledger) : ITienLenBooks
             var player = result.playerId!;
             Levels.AddExp(work, player, exp[result.rank - 1]);
             rewards.Add(new PlayerReward { playerId = player, itemId = ItemIds.Exp, quantity = exp[result.rank - 1] });
+            Achievements.Count(work, player, result.rank == 1 ? Feat.Win : Feat.Loss);
+            if (result.jailedById != null && Penalties.CountTwos(result.jailCardSets) is > 0 and var jailed) Achievements.Count(work, result.jailedById, Feat.Jail, jailed);
             if (table.category != TLMN2Category.Ranked) continue;
             var before = Ranked.Of(work, player)?.current_rank?.rank_id ?? 0;
             rewards.AddRange(Ranked.Played(work, player, rankedPoints[result.rank - 1]).Select(item => new PlayerReward { playerId = player, itemId = item.item_id, quantity = item.item_quantity }));
@@ -102,6 +111,7 @@ sealed class TienLenBooks(Ledger ledger) : ITienLenBooks
             if (after.current_rank!.rank_id is var rank && rank != before)
                 ranks.Add((rank > before, new RankedTournamentRankUpDown_Emit { playerId = player, currentRank = after.current_rank, elo = after.elo, publicElo = after.public_elo }));
         }
+        Neighbours.Meet(work, [.. scores.results!.Select(static result => result.playerId!)]);
         return new MatchResult(flows, [.. rewards], [.. ranks]);
     });
 
@@ -134,16 +144,27 @@ sealed class TienLenBooks(Ledger ledger) : ITienLenBooks
     static long PotOf(Work work, string table) => work.Db.Value<long>($"select coalesce(sum(gold), 0) from pot where place = {table}");
 
     /// <summary>Takes as much as there is, from what was held for the match first.</summary>
-    static long Lose(Work work, string player, int item, long amount)
+    long Lose(Work work, string player, int item, long amount)
     {
-        work.HeldGold.Remove(player, out var held);
+        var before = held.GetValueOrDefault(player);
+        Hold(work, player, 0);
         var paid = Math.Min(amount, Items.Spendable(work, player, item));
         if (paid > 0) Items.Take(work, player, item, paid);
-        if (held > paid) work.HeldGold[player] = held - paid;
+        Hold(work, player, before - paid);
         return paid;
     }
 
-    static MergedMoneyFlow[] Pay(Work work, TableSettings table, IEnumerable<Debt> debts)
+    /// <summary>Keeps so much for the match, as far as it is there.</summary>
+    void Hold(Work work, string player, long gold)
+    {
+        if (held.Remove(player, out var before)) Items.Free(work, player, before);
+        gold = Math.Min(gold, Items.Spendable(work, player, ItemIds.Gold));
+        if (gold <= 0) return;
+        held[player] = gold;
+        Items.Hold(work, player, gold);
+    }
+
+    MergedMoneyFlow[] Pay(Work work, TableSettings table, IEnumerable<Debt> debts)
     {
         var item = Item(table);
         var flows = new List<MergedMoneyFlow>();

@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using Newtonsoft.Json.Linq;
 using static Vostrel.Rules.TLMN2Modals;
 
@@ -82,6 +81,15 @@ sealed class TienLenSpace(Ledger ledger, TableServices services) : TableSpace<Ti
             default:
                 throw new Refusal(Refusal.NotSupported, $"\"{name}\" isn't answered here.");
         }
+    }
+
+    /// <summary>Brings one of the house's own players to a friends' table. False when he has no time.</summary>
+    public bool Visit(string player, string? tableId, string? password)
+    {
+        var table = Known(tableId);
+        if (Services.OwnPlayers.Call(player, ItemIds.Silver, books.Needed(table.Settings) * 2) is not { } guest) return false;
+        Bring(table, guest, visited => visited.Welcome(guest, password));
+        return true;
     }
 
     /// <summary>A seat where somebody waits already, or at a table of one's own.</summary>

@@ -88,6 +88,14 @@ sealed partial class TienLenTable : GameTable
         return DescribeSeat(seat);
     }
 
+    /// <summary>One of the house's own players follows an invitation.</summary>
+    public void Welcome(OwnPlayer own, string? password)
+    {
+        CheckPassword(own.Id, password);
+        if (!HasRoom) throw new Refusal(Full, "Every seat is taken.");
+        Welcome(own);
+    }
+
     public void Watch(string player, string? password = null)
     {
         if (SeatOf(player) != null) throw new Refusal("error.already_seated", "You sit there.");
@@ -308,14 +316,16 @@ sealed partial class TienLenTable : GameTable
         // Friends keep their own company behind a password, and one seat free without.
         var wanted = !IsCasual ? settings.maxPlayers : string.IsNullOrEmpty(settings.password) ? Math.Max(2, settings.maxPlayers - 1) : 0;
         if (seats.Count >= wanted || IsPlanned("company")) return;
-        Plan("company", Now + random.Next(400, 1500), () =>
+        Plan("company", Now + random.Next(300, 1000), () =>
         {
-            if (!IsPlaying && seats.Count < wanted && House.Invite(this, MoneyItem, books.Needed(settings) * 2) is { } own)
-            {
-                SitDown(own.Id, own, books.Admit(settings, own.Id));
-                React(own.Id, "SmileLOL", "Kiss");
-            }
+            if (!IsPlaying && seats.Count < wanted && House.Invite(this, MoneyItem, books.Needed(settings) * 2) is { } own) Welcome(own);
         });
+    }
+
+    void Welcome(OwnPlayer own)
+    {
+        SitDown(own.Id, own, books.Admit(settings, own.Id));
+        React(own.Id, "SmileLOL", "Kiss");
     }
 
     /// <summary>Players of the house's own show what they feel now and then, one of these ways.</summary>

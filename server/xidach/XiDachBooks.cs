@@ -15,8 +15,7 @@ sealed class XiDachBooks(Ledger ledger) : IXiDachBooks
     public long Hold(string player, long most) => ledger.Do(work =>
     {
         var amount = Math.Min(most, Items.Spendable(work, player, ItemIds.Gold));
-        // It may be on top of something: a round can go on without a player who sits elsewhere already.
-        work.HeldGold[player] = work.HeldGold.GetValueOrDefault(player) + amount;
+        Items.Hold(work, player, amount);
         return amount;
     });
 
@@ -24,8 +23,7 @@ sealed class XiDachBooks(Ledger ledger) : IXiDachBooks
     {
         foreach (var (player, held, change) in shares)
         {
-            if (work.HeldGold.GetValueOrDefault(player) is var all && all > held) work.HeldGold[player] = all - held;
-            else work.HeldGold.Remove(player);
+            Items.Free(work, player, held);
             if (Player.FindOrNone(work, player) == null) continue;
             if (change >= 0) Items.Give(work, player, ItemIds.Gold, change);
             else Items.Take(work, player, ItemIds.Gold, -change);

@@ -43,6 +43,7 @@ public sealed class SystemLoader(float prevTime, bool saveLoadingTime) : Loader(
         yield return ResourcePlaceholder.LoadCommand(nameof(AllChatController));
         chat.Initialize();
         presence.Initialize();
+        GlobalApp.Resolve<TableInvitations>().Initialize();
         if (GlobalApp.Resolve<NodejsWebSocketManager>().IsValid)
         {
             chat.JoinPublicChat().Forget();

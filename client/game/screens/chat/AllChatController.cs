@@ -66,6 +66,13 @@ public sealed class AllChatController : UIResolver
 
     public T? GetChatT<T>(int chatType) where T : BaseChatController => (T?)GetChat(chatType);
 
+    /// <summary>Keeps what is said at the open table.</summary>
+    public void OnTableChatted(IChatMessage message)
+    {
+        GetChatT<InGameQuickChatController>(AllChatTypes.XiDach)?.XDData_OnChatted(message);
+        GetChatT<InGameQuickChatController>(AllChatTypes.TLMN2)?.TLMN2_OnChatted(message);
+    }
+
     public void SetChatState(string state) => StateManager?.EnableObjectsByState(state);
 
     /// <summary>The public room and the tables' talk go on unseen; a talk with a friend ends.</summary>

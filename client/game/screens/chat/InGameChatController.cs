@@ -29,12 +29,12 @@ public abstract class InGameChatController : BaseChatController
 
     public void XDData_OnChatted(IChatMessage message)
     {
-        if (GameChatType == GameChatType.XiDach) Receive(message, static (content, sender) => new XDData.XDChatMessage("chat", content, sender));
+        if (GameChatType == GameChatType.XiDach && message is XDData.XDChatMessage) Receive(message, static (content, sender) => new XDData.XDChatMessage("chat", content, sender));
     }
 
     public void TLMN2_OnChatted(IChatMessage message)
     {
-        if (GameChatType == GameChatType.TLMN2) Receive(message, static (content, sender) => new TLMN2ChatMessage("chat", content, sender));
+        if (GameChatType == GameChatType.TLMN2 && message is TLMN2ChatMessage) Receive(message, static (content, sender) => new TLMN2ChatMessage("chat", content, sender));
     }
 
     protected override Task DoInitialize() => Task.CompletedTask;

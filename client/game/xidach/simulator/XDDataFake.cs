@@ -105,7 +105,7 @@ public class XDDataFake : FeatureData, IXDData
     }
 
     /// <summary>The user comes first. Copies, so that what is won here shows nowhere else; known faces keep their purse.</summary>
-    IPublicProfile[] MakePeople()
+    private protected virtual IPublicProfile[] MakePeople()
     {
         if (data != null) return [.. data.Players.Select(static player => player.Profile!)];
         var outfits = GlobalApp.Resolve<IConfigAll>().ConfigBotClothes.Records;
