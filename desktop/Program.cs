@@ -17,7 +17,7 @@ gallery.SetAction(result => OpenWindow(() => OpenGallery(result, result.GetValue
 
 var file = new Argument<FileInfo>("file") { Description = "The PNG to write" };
 var state = new Option<string?>("--state") { Description = "One of the entry's states" };
-var after = new Option<double>("--after") { Description = "Seconds to let it run before drawing" };
+var after = new Option<double>("--after") { Description = "Seconds to let it run before drawing; by then most things have appeared", DefaultValueFactory = _ => 1 };
 var shot = new Command("shot", "Draws a gallery entry without a screen") { name, file, size, state, after, language };
 shot.SetAction(result =>
 {

@@ -23,13 +23,15 @@ static class Serve
             CustomParser = result => IPAddress.TryParse(result.Tokens[0].Value, out var given) ? given : Refuse(result),
         };
         var packs = new Option<DirectoryInfo?>("--packs") { Description = "Asset packs for clients to download, as the pack verb makes them" };
-        var command = new Command("serve", "Runs the local server alone") { port, data, address, packs };
+        var staff = new Option<string[]>("--staff") { Description = "The player ID of somebody who becomes staff", DefaultValueFactory = _ => [] };
+        var command = new Command("serve", "Runs the local server alone") { port, data, address, packs, staff };
         command.SetAction((result, _) => Run(new ServerOptions
         {
             Port = result.GetValue(port),
             Data = result.GetRequiredValue(data).FullName,
             Address = result.GetRequiredValue(address),
             Packs = result.GetValue(packs)?.FullName,
+            Staff = result.GetRequiredValue(staff),
         }));
         return command;
     }

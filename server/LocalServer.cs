@@ -26,7 +26,7 @@ public sealed class LocalServer : IAsyncDisposable
 
         var clock = new ServerClock();
         var random = options.Seed is { } seed ? new Random(seed) : new Random();
-        var tables = new GameTables(options.Assets, options.Packs);
+        var tables = new GameTables(options.Assets, options.Packs, Staff(database, options.Staff));
         var notice = new ServiceNotice();
         ledger = new Ledger(database, new Surroundings(clock, random, tables, new PlayerLines(), new ChatRooms(), Outbox, notice));
 
@@ -35,12 +35,14 @@ public sealed class LocalServer : IAsyncDisposable
         alarm = new TableAlarm(clock);
         var services = new TableServices(clock, tables, alarm, new OwnPlayers(ledger), options.Seed);
         ledger.Do(TienLenBooks.ReturnPots);
+        var tienLen = new TienLenSpace(ledger, services);
+        _ = new Neighbours(ledger, services, tienLen);
         var sockets = new SocketServer(new Dictionary<string, SocketSpace>
         {
             [SocketPacket.DefaultSpace] = new LobbySpace(ledger),
-            ["/tienlen"] = new TienLenSpace(ledger, services),
+            ["/tienlen"] = tienLen,
             ["/xidach"] = new XiDachSpace(ledger, services),
-        }, faults);
+        }, faults) { PingInterval = options.Ping.Interval, PingTimeout = options.Ping.Timeout };
 
         app = Build(options);
         app.UseWebSockets();
@@ -101,6 +103,13 @@ public sealed class LocalServer : IAsyncDisposable
         RunningServer.Withdraw(data);
         folder.Dispose();
         stopping.Dispose();
+    }
+
+    static List<string> Staff(Database database, IReadOnlyList<string> newcomers)
+    {
+        foreach (var id in newcomers)
+            if (database.Run($"update player set staff = 1 where shortId = {id}") == 0) Log.Error($"Nobody has the player ID {id}");
+        return database.List($"select id from player where staff = 1", static row => row.Text(0)!);
     }
 
     static LocalServer Open(ServerOptions options)

@@ -19,6 +19,12 @@ public sealed record ServerOptions
     /// <summary>The folder of asset packs that clients may download; without one they use their own files.</summary>
     public string? Packs { get; init; }
 
+    /// <summary>Player IDs, as the settings show them, of players who become staff and stay it.</summary>
+    public IReadOnlyList<string> Staff { get; init; } = [];
+
+    /// <summary>How often connections are asked whether they still live, and how long they may take to say so.</summary>
+    internal (TimeSpan Interval, TimeSpan Timeout) Ping { get; init; } = (TimeSpan.FromSeconds(25), TimeSpan.FromSeconds(20));
+
     /// <summary>Opens the switches of <see cref="LocalServer.Tests"/>.</summary>
     public bool ForTests { get; init; }
 

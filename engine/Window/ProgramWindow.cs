@@ -69,6 +69,8 @@ public sealed class ProgramWindow : Game
     /// <summary>Ends the program as if the player had closed its window. Without a window nothing happens.</summary>
     public static void Close() => current?.Exit();
 
+    public static bool IsFullScreen => current is { graphics.IsFullScreen: true };
+
     public static void ToggleFullScreen()
     {
         if (current is not { graphics: var graphics }) return;

@@ -2,6 +2,8 @@ namespace Tolvix.Server;
 
 static class Bans
 {
+    const string Lost = "lostName";
+
     public static Dictionary<string, UserBan> Of(Work work, string player) =>
         work.Db.List($"select type, reason, until, hidden from ban where player = {player} and until >= {work.Now}", row => new UserBan
         {
@@ -44,7 +46,26 @@ static class Bans
             insert into ban (player, type, reason, until, hidden) values ({player}, {ban.type}, {ban.reason}, {ban.toTime}, {(ban.hiddenToTime ? 1 : 0)})
             on conflict (player, type) do update set reason = excluded.reason, until = excluded.until, hidden = excluded.hidden
             """);
+        if (ban.type == UserBanCode.BAN_DISPLAY_NAME && ban.toTime > work.Now) TakeName(work, Player.Find(work, player));
         work.Notify(player, SocketNotificationType.UserBan, new Dictionary<string, UserBan> { [ban.type!] = ban });
+    }
+
+    /// <summary>Whether the player was banned from that name and may not have it back yet.</summary>
+    public static bool HasLostName(Work work, string player, string name) =>
+        Of(work, player).ContainsKey(UserBanCode.BAN_DISPLAY_NAME) && work.Load<LostName>(player, Lost).Name.Equals(name, StringComparison.OrdinalIgnoreCase);
+
+    /// <summary>The next name is free, as the first one was.</summary>
+    static void TakeName(Work work, Player player)
+    {
+        var plain = Newcomers.PlainName(player.ShortId);
+        if (player.Name == plain) return;
+        work.Save(player.Id, Lost, new LostName { Name = player.Name });
+        work.Db.Run($"update player set name = {plain}, renames = 0 where id = {player.Id}");
+    }
+
+    sealed class LostName
+    {
+        public string Name = "";
     }
 
     static void RequireStaff(Work work)

@@ -17,6 +17,12 @@ static class Items
             case ItemIds.Vora:
                 work.Db.Run($"update player set vora = vora + {quantity} where id = {player}");
                 break;
+            case ItemIds.Stamina:
+                Stamina.Change(work, player, StaminaType.Rank, quantity);
+                break;
+            case ItemIds.Stamina2:
+                Stamina.Change(work, player, StaminaType.SatPhat, quantity);
+                break;
             default:
                 var kept = IsOwnedOnce(item) ? 1 : quantity + Count(work, player, item);
                 var expires = Expiry(work, player, item, quantity);
@@ -47,6 +53,15 @@ static class Items
             _ => (TakeFromInventory(work, player, item, quantity), ApiCode.UserInventoryQuantityInsufficient),
         };
         if (taken == 0) throw new Refusal(shortage);
+    }
+
+    /// <summary>Gold that is played for can't be spent before it is free again. It may be held at two tables, as one goes on without who has left it.</summary>
+    public static void Hold(Work work, string player, long gold) => work.HeldGold[player] = work.HeldGold.GetValueOrDefault(player) + gold;
+
+    public static void Free(Work work, string player, long gold)
+    {
+        if (work.HeldGold.GetValueOrDefault(player) is var all && all > gold) work.HeldGold[player] = all - gold;
+        else work.HeldGold.Remove(player);
     }
 
     /// <summary>Gold or silver that the player can lose. 0 for somebody who is gone.</summary>

@@ -19,7 +19,7 @@ static class Newcomers
         var avatar = Avatars[work.Random.Next(Avatars.Length)];
         work.Db.Run($"""
             insert into player (id, shortId, name, created, avatar, frame, gold, silver, vora)
-            values ({id}, {shortId}, {"Player" + shortId[^5..]}, {work.Now},
+            values ({id}, {shortId}, {PlainName(shortId)}, {work.Now},
                     {avatar.ToString(CultureInfo.InvariantCulture)}, {PlainFrame.ToString(CultureInfo.InvariantCulture)},
                     {Gold}, {Silver}, {Vora})
             """);
@@ -31,6 +31,9 @@ static class Newcomers
         Mailbox.Send(work, id, "MAIL_WELCOME_TITLE", "MAIL_WELCOME_CONTENT", [new UserMailItem { id = ItemIds.Gold, quantity = 50_000 }]);
         return id;
     }
+
+    /// <summary>What somebody is called who has chosen no name.</summary>
+    public static string PlainName(string shortId) => "Player" + shortId[^5..];
 
     static string NewShortId(Work work)
     {

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Security.Cryptography;
+using System.Text;
 
 namespace Tolvix.Server;
 
@@ -12,6 +13,7 @@ static class OwnAccounts
     const int ShortestPassword = 6;
     const int Rounds = 100_000;
     const int MostTries = 5;
+    const int MostTriesADay = 20;
     const string ToLink = "link";
     const string ToReset = "reset";
     static readonly TimeSpan CodeLifetime = TimeSpan.FromMinutes(15);
@@ -22,7 +24,7 @@ static class OwnAccounts
         var username = Text(request.username, "username");
         var email = Text(request.email, "email");
         if (!email.Contains('@')) throw new Refusal("client.auth.vostrel.email.wrong");
-        var password = HashPassword(request.password);
+        var password = HashPassword(work, request.password);
         if (work.Db.Value<string>($"select player from ownAccount where username = {username}") != null)
             throw new Refusal("api.auth.vostrel.username.taken", "That user name is taken.");
         if (work.Db.Value<string>($"select player from ownAccount where email = {email}") != null)
@@ -62,7 +64,11 @@ static class OwnAccounts
     public static EmptyResponse SetPassword(Work work, VostrelUpdatePasswordRequest request)
     {
         var (player, _) = CheckCode(work, ToReset, request.id, request.token);
-        work.Db.Run($"update ownAccount set password = {HashPassword(request.password)} where player = {player}");
+        work.Db.Run($"update ownAccount set password = {HashPassword(work, request.password)} where player = {player}");
+        // Whoever knew the old one is out.
+        work.Db.Run($"delete from token where player = {player}");
+        work.Db.Run($"delete from device where player = {player}");
+        work.After(() => work.Lines.Close(player));
         work.Db.Run($"delete from code where id = {request.id}");
         return new EmptyResponse();
     }
@@ -75,7 +81,7 @@ static class OwnAccounts
     {
         var known = work.Db.First($"select player, password from ownAccount where username = {username?.Trim() ?? ""}",
             row => new { Player = row.Text(0)!, Password = row.Text(1)! });
-        if (known == null || !Matches(password ?? "", known.Password))
+        if (known == null || !Matches(work, password ?? "", known.Password))
             throw new Refusal("api.auth.vostrel.password.wrong", "User name or password is wrong.");
         return known.Player;
     }
@@ -85,9 +91,10 @@ static class OwnAccounts
         var id = Guid.NewGuid().ToString("N");
         var code = RandomNumberGenerator.GetInt32(1_000_000).ToString("000000", CultureInfo.InvariantCulture);
         work.Db.Run($"delete from code where expires < {work.Now} or (player = {player} and purpose = {purpose})");
+        CheckTries(work, email);
         work.Db.Run($"""
-            insert into code (id, purpose, player, detail, code, expires)
-            values ({id}, {purpose}, {player}, {detail}, {Tokens.Hash(id + code)}, {work.Now + (long)CodeLifetime.TotalMilliseconds})
+            insert into code (id, purpose, player, email, detail, code, expires)
+            values ({id}, {purpose}, {player}, {email}, {detail}, {Tokens.Hash(id + code)}, {work.Now + (long)CodeLifetime.TotalMilliseconds})
             """);
         work.Mail(email, $"Your code is {code}. It is valid for {CodeLifetime.TotalMinutes:0} minutes.", code);
         return id;
@@ -95,14 +102,29 @@ static class OwnAccounts
 
     static (string Player, string Detail) CheckCode(Work work, string purpose, string? id, string? code)
     {
-        var sent = work.Db.First($"select player, detail, code, tries, expires from code where id = {id ?? ""} and purpose = {purpose}",
-            row => new { Player = row.Text(0)!, Detail = row.Text(1)!, Code = row.Text(2)!, Tries = row.Int(3), Expires = row.Long(4) });
+        var sent = work.Db.First($"select player, detail, code, tries, expires, email from code where id = {id ?? ""} and purpose = {purpose}",
+            row => new { Player = row.Text(0)!, Detail = row.Text(1)!, Code = row.Text(2)!, Tries = row.Int(3), Expires = row.Long(4), Email = row.Text(5)! });
         if (sent == null || sent.Expires < work.Now || sent.Tries >= MostTries)
             throw new Refusal("api.auth.vostrel.otp.expired", "That code is no longer valid.");
+        CheckTries(work, sent.Email);
         if (sent.Code == Tokens.Hash(id + code?.Trim())) return (sent.Player, sent.Detail);
         // The refusal undoes this work, but the try has to count.
-        work.AfterRefusal(next => next.Db.Run($"update code set tries = tries + 1 where id = {id}"));
+        work.AfterRefusal(next =>
+        {
+            next.Db.Run($"update code set tries = tries + 1 where id = {id}");
+            next.Db.Run($"""
+                insert into wrongCode (email, day, tries) values ({sent.Email}, {Times.DayOf(next.Now)}, 1)
+                on conflict (email) do update set tries = iif(day = excluded.day, tries + 1, 1), day = excluded.day
+                """);
+        });
         throw WrongCode();
+    }
+
+    /// <summary>New codes are free, so guesses count for the address that they are sent to.</summary>
+    static void CheckTries(Work work, string email)
+    {
+        if (work.Db.Value<long>($"select tries from wrongCode where email = {email} and day = {Times.DayOf(work.Now)}") >= MostTriesADay)
+            throw new Refusal("api.auth.vostrel.otp.too_many", "Too many wrong codes today.");
     }
 
     static Refusal WrongCode() => new("api.auth.vostrel.otp.wrong", "That isn't the code we sent.");
@@ -110,21 +132,21 @@ static class OwnAccounts
     static string Text(string? value, string field) =>
         value?.Trim() is { Length: > 0 and <= 100 } text ? text : throw new Refusal($"client.auth.vostrel.{field}.empty");
 
-    static string HashPassword(string? password)
+    static string HashPassword(Work work, string? password)
     {
         if (password is not { Length: >= ShortestPassword and <= 200 }) throw new Refusal("client.auth.vostrel.password.short");
-        var salt = RandomNumberGenerator.GetBytes(16);
-        return $"{Convert.ToHexString(salt)}:{Convert.ToHexString(Derive(password, salt))}";
+        return work.Aside("new password", () => Hash(password, RandomNumberGenerator.GetBytes(16)));
     }
 
-    static bool Matches(string password, string stored)
+    static bool Matches(Work work, string password, string stored)
     {
-        var parts = stored.Split(':');
-        return CryptographicOperations.FixedTimeEquals(Derive(password, Convert.FromHexString(parts[0])), Convert.FromHexString(parts[1]));
+        var salt = stored.Split(':')[0];
+        var given = work.Aside(salt, () => Hash(password, Convert.FromHexString(salt)));
+        return CryptographicOperations.FixedTimeEquals(Encoding.ASCII.GetBytes(given), Encoding.ASCII.GetBytes(stored));
     }
 
-    static byte[] Derive(string password, byte[] salt) =>
-        Rfc2898DeriveBytes.Pbkdf2(password, salt, Rounds, HashAlgorithmName.SHA256, 32);
+    static string Hash(string password, byte[] salt) =>
+        $"{Convert.ToHexString(salt)}:{Convert.ToHexString(Rfc2898DeriveBytes.Pbkdf2(password, salt, Rounds, HashAlgorithmName.SHA256, 32))}";
 
     sealed record Login(string Username, string Email, string Password);
 }

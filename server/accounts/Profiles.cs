@@ -23,15 +23,17 @@ static class Profiles
     {
         var player = work.User;
         work.Db.Run($"delete from player where id = {player}");
+        work.Db.Run($"delete from answer where asker = {player}");
+        ChatRooms.Forget(work, player);
         work.After(() => work.Lines.Close(player));
         return new EmptyResponse();
     }
 
-    /// <summary>Null, empty, 0 and false leave things as they are.</summary>
+    /// <summary>Null, 0 and false leave things as they are, and so does an empty text, except for the status.</summary>
     public static EmptyResponse Change(Work work, UpdateUserMetadata request)
     {
         var player = Player.Find(work, work.User);
-        if (!string.IsNullOrEmpty(request.displayName)) Rename(work, player, request.displayName.Trim());
+        if (!string.IsNullOrEmpty(request.displayName)) Rename(work, player, request.displayName);
         var wanted = request.metadata;
         if (!string.IsNullOrEmpty(wanted?.avatar))
         {
@@ -43,10 +45,10 @@ static class Profiles
             RequireOwned(work, wanted.avatarFrame, item => InventoryConst.IsFrameNormal(item) || InventoryConst.IsFrameRank(item));
             work.Db.Run($"update player set frame = {wanted.avatarFrame} where id = {player.Id}");
         }
-        if (!string.IsNullOrEmpty(wanted?.emojiStatus))
+        if (wanted?.emojiStatus != null)
         {
             if (wanted.emojiStatus.Length > 100) throw Refusal.BadInput("That status is too long.");
-            Bans.Check(work, player.Id, UserBanCode.BAN_EMOJI_STATUS);
+            if (wanted.emojiStatus != "") Bans.Check(work, player.Id, UserBanCode.BAN_EMOJI_STATUS);
             work.Db.Run($"update player set emoji = {wanted.emojiStatus} where id = {player.Id}");
         }
         return new EmptyResponse();
@@ -96,7 +98,7 @@ static class Profiles
         var word = request.keyword?.Trim() ?? "";
         if (word.Length is 0 or > 50) return [];
         var found = work.Db.List($"""
-            select id from player where id <> {work.User} and (shortId = {word} or instr(lower(name), lower({word})) > 0) order by shortId = {word} desc, name limit 20
+            select id from player where id <> {work.User} and (shortId = {word} or instr(fold(name), fold({word})) > 0) order by shortId = {word} desc, name limit 20
             """, row => row.Text(0)!);
         return [.. found.Select(id => Player.Find(work, id)).Select(player => new FriendSearchResponse
         {
@@ -107,12 +109,12 @@ static class Profiles
             status = "active",
             metadata = Describe(work, player, new UserMetadata()),
             wallet = player.Wallet,
-            achievements = Achievements(work, player),
+            achievements = Achievements.Of(work, player.Id, SkinCount(work, player.Id)),
         })];
     }
 
     public static ProfileAchievement OwnAchievements(Work work, ProfileAchievementRequest _) =>
-        new() { id = work.User, userId = work.User, data = Achievements(work, Player.Find(work, work.User)) };
+        new() { id = work.User, userId = work.User, data = Achievements.Of(work, work.User, SkinCount(work, work.User)) };
 
     static MeResponse Me(Work work)
     {
@@ -146,7 +148,7 @@ static class Profiles
         metadata = Describe(work, player, new UserSingleMetadata()),
         wallet = player.Wallet,
         ranked_tournament = Ranked.Of(work, player.Id),
-        achievements = Achievements(work, player),
+        achievements = Achievements.Of(work, player.Id, SkinCount(work, player.Id)),
     };
 
     static T Describe<T>(Work work, Player player, T metadata) where T : UserSingleMetadata
@@ -164,8 +166,6 @@ static class Profiles
         return metadata;
     }
 
-    static ProfileAchievementInfo Achievements(Work work, Player player) => new() { SKIN_COUNT = SkinCount(work, player.Id) };
-
     static int SkinCount(Work work, string player) => (int)work.Db.Value<long>($"""
         select count(*) from item where player = {player} and item between {InventoryConst.MIN_SKIN_ID} and {InventoryConst.MAX_SKIN_ID}
         """);
@@ -177,7 +177,8 @@ static class Profiles
     static void Rename(Work work, Player player, string name)
     {
         var (shortest, longest) = (work.Tables.Constants.GetInt(ConstantEnums.MinDisplayNameLength, 3), work.Tables.Constants.GetInt(ConstantEnums.MaxDisplayNameLength, 16));
-        if (name.Length < shortest || name.Length > longest || name.Any(letter => char.IsControl(letter) || letter is '<' or '>'))
+        name = PlayerNames.Tidy(name);
+        if (name.Length < shortest || name.Length > longest || !PlayerNames.IsAllowed(name) || Bans.HasLostName(work, player.Id, name))
             throw new Refusal("api.display_name.invalid", $"A name has {shortest} to {longest} letters.");
         if (name == player.Name) return;
         if (player.Renames > 0) Items.Take(work, player.Id, ItemIds.Vora, RenamePrice);

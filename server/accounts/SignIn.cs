@@ -55,6 +55,8 @@ static class SignIn
         var device = DeviceId(request.deviceId);
         work.Db.Run($"delete from device where id = {device} and player = {work.User}");
         work.Db.Run($"delete from token where player = {work.User} and device = {device}");
+        var player = work.User;
+        work.After(() => work.Lines.Close(player, device));
         return new EmptyResponse();
     }
 
@@ -104,8 +106,9 @@ static class SignIn
     static string? BoundPlayer(Work work, string device) =>
         work.Db.Value<string>($"select player from device where id = {device}");
 
+    /// <summary>The id alone signs in, so only its hash is kept.</summary>
     static string DeviceId(string? id) =>
-        id is { Length: > 0 and <= 200 } ? id : throw Refusal.BadInput("A device id is missing.");
+        id is { Length: > 0 and <= 200 } ? Tokens.Hash(id) : throw Refusal.BadInput("A device id is missing.");
 
     static string Subject(string? token) =>
         token is { Length: >= 16 and <= 4000 }

@@ -30,6 +30,9 @@ static class Tokens
         return work.Db.Value<string>($"select player from token where hash = {Hash(token)} and issued >= {oldest}");
     }
 
+    /// <summary>The device that a token was given to.</summary>
+    public static string Device(Work work, string token) => work.Db.Value<string>($"select device from token where hash = {Hash(token)}")!;
+
     public static string NewSecret() => Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(32));
 
     public static string Hash(string secret) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(secret)));

@@ -10,6 +10,9 @@ sealed record ApiCall(EndpointAttribute Endpoint, Type Request, Func<Work, objec
     /// <summary>Answered even during maintenance.</summary>
     public bool IsAlwaysOpen => Path is "time" or "api/bootstrap";
 
+    /// <summary>The answer opens an account, so it isn't written down.</summary>
+    public bool IsSecret { get; } = typeof(IApiRequest<LoginResponse>).IsAssignableFrom(Request) || typeof(IApiRequest<VostrelTokenResponse>).IsAssignableFrom(Request);
+
     /// <summary>Answered without a sign-in.</summary>
     public bool IsOpen => IsAlwaysOpen || Path.StartsWith("api/auth/", StringComparison.Ordinal);
 }

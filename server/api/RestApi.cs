@@ -35,7 +35,7 @@ sealed class RestApi(Ledger ledger, ServerClock clock, Faults? faults)
                 return;
             }
             var request = Json.Read(await ReadRequest(http), call.Request);
-            var data = Decide(http, call, request);
+            var data = await Decide(http, call, request);
             if (fault?.Kind == FaultKind.LoseAnswer) http.Abort();
             else if (fault?.Kind == FaultKind.Garble) await http.Response.WriteAsync("<html>Bad gateway</html>", http.RequestAborted);
             else await Write(http, ApiCode.Success, "", data, StatusCodes.Status200OK);
@@ -61,23 +61,26 @@ sealed class RestApi(Ledger ledger, ServerClock clock, Faults? faults)
         }
     }
 
-    string Decide(HttpContext http, ApiCall call, object request) => ledger.Do(work =>
+    Task<string> Decide(HttpContext http, ApiCall call, object request) => ledger.DoWithAsides(work =>
     {
         work.Root = $"{http.Request.Scheme}://{http.Request.Host}";
         if (work.Notice.IsMaintained && !call.IsAlwaysOpen) throw new Refusal(ApiCode.Maintain, "Back soon.");
-        var player = Tokens.Owner(work, Bearer(http));
+        var bearer = Bearer(http);
+        var player = Tokens.Owner(work, bearer);
+        var id = (string?)http.Request.Headers[RequestIdHeader];
+        var isRepeatable = bearer != null && id is { Length: > 0 and <= 100 } && call.Endpoint.Method != ApiMethod.GET && !call.IsSecret;
+        id = $"{call.Path} {id}";
+        if (isRepeatable && work.Db.Value<string>($"select data from answer where asker = {player ?? Tokens.Hash(bearer!)} and request = {id}") is { } given) return given;
+
         if (player != null) work.User = player;
         else if (!call.IsOpen) throw Refusal.NotSignedIn();
         if (call.Answer == null) throw new Refusal(Refusal.NotSupported, $"{call.Request.Name} isn't answered here.");
-
-        var id = (string?)http.Request.Headers[RequestIdHeader];
-        if (player == null || id is not { Length: > 0 and <= 100 } || call.Endpoint.Method == ApiMethod.GET) return Json.Write(call.Answer(work, request));
-        id = $"{call.Path} {id}";
-        var given = work.Db.Value<string>($"select data from answer where player = {player} and request = {id}");
-        if (given != null) return given;
         var data = Json.Write(call.Answer(work, request));
-        work.Db.Run($"delete from answer where player = {player} and time < {work.Now - Times.Hour}");
-        work.Db.Run($"insert into answer (player, request, data, time) values ({player}, {id}, {data}, {work.Now})");
+        if (!isRepeatable || player == null) return data;
+        // Who has signed out or deleted the account is known by the old token only.
+        var asker = Tokens.Owner(work, bearer) ?? Tokens.Hash(bearer!);
+        work.Db.Run($"delete from answer where time < {work.Now - Times.Hour}");
+        work.Db.Run($"insert into answer (asker, request, data, time) values ({asker}, {id}, {data}, {work.Now})");
         return data;
     });
 

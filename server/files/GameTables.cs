@@ -17,13 +17,15 @@ sealed class GameTables
 
     /// <param name="assets">The folder of the authored files.</param>
     /// <param name="packs">The folder of the asset packs, whose manifest is a table too.</param>
-    public GameTables(string assets, string? packs = null)
+    /// <param name="staff">User ids of players who see the staff tools, beside those whom the authored table names.</param>
+    public GameTables(string assets, string? packs = null, IEnumerable<string>? staff = null)
     {
         foreach (var table in ConfigFiles.NewTables())
         {
             tables.Add(table.GetType(), table);
             var text = table is ConfigBundle && packs != null ? BundleManifestFile.Read(packs) : ConfigFiles.Read(table, assets);
             if (text == null) continue;
+            if (table is ConfigTester) text = Utils.ProtectString(Utils.UnProtectString(text).TrimEnd() + string.Concat((staff ?? []).Select(static id => $"\n{id},,,TRUE")));
             served.Add(table.Name, new ServedTable(table.Name, Encoding.UTF8.GetBytes(text)));
         }
     }

@@ -11,8 +11,12 @@ sealed class ChatRooms
 {
     const int Remembered = 80;
     const int LongestContent = 8_000;
+    const int DeepestContent = 16;
 
     readonly Dictionary<string, HashSet<SocketSession>> members = [];
+
+    /// <summary>Somebody has joined or written to the channel between two: who, the other one, and what was said if anything.</summary>
+    public event Action<string, string, JObject?>? Addressed;
 
     public ChatJoinResult Join(Work work, SocketSession session, ChatJoinInput request)
     {
@@ -24,6 +28,7 @@ sealed class ChatRooms
         };
         if (!members.TryGetValue(channel, out var present)) members.Add(channel, present = []);
         present.Add(session);
+        if (!IsPublic(channel)) work.After(() => Addressed?.Invoke(session.UserId, Other(channel, session.UserId), null));
         return new ChatJoinResult { channelId = channel, type = request.type };
     }
 
@@ -47,14 +52,29 @@ sealed class ChatRooms
     public NodejsChatDTO Send(Work work, SocketSession session, NodejsChatDTO request)
     {
         var channel = Joined(session, request.channelId);
-        // Clients show the sender whom the content names.
-        if (request.content is JObject said && said["UserId"] is { } sender && sender.ToString() != session.UserId)
-            throw Refusal.BadInput("One speaks for oneself only.");
         if (request.content == null) throw Refusal.BadInput("The message is empty.");
         if (Json.Write(request.content).Length > LongestContent) throw Refusal.BadInput("The message is too long.");
-        if (IsPublic(channel)) Bans.Check(work, session.UserId, UserBanCode.BAN_CHAT, UserBanCode.SEND_CHAT);
+        // Clients can't read what is nested too deep, nor a history that holds it.
+        if (request.content is JContainer nested && nested.Descendants().Any(token => token.Ancestors().Count() > DeepestContent))
+            throw Refusal.BadInput("The message is nested too deep.");
+        if (request.content is JObject said) Sign(work, said, session.UserId);
+        if (!IsPublic(channel)) Friends.RequireOpen(work, Other(channel, session.UserId));
+        else Bans.Check(work, session.UserId, UserBanCode.BAN_CHAT, UserBanCode.SEND_CHAT);
 
-        return Post(work, channel, session.UserId, request.content);
+        var message = Post(work, channel, session.UserId, request.content);
+        if (!IsPublic(channel)) work.After(() => Addressed?.Invoke(session.UserId, Other(channel, session.UserId), request.content as JObject));
+        return message;
+    }
+
+    /// <summary>One of the server's own players writes to somebody.</summary>
+    /// <param name="type">A <see cref="ChatModel"/>'s. What isn't talk is heard only by who is there, and forgotten.</param>
+    public void Write(Work work, string from, string to, string type, string text)
+    {
+        var said = JObject.FromObject(new { Message = text, SendAt = work.Now, Type = type });
+        Sign(work, said, from);
+        var channel = DirectChannel(from, to);
+        if (type == ChatModel.TYPE_GLOBAL) Post(work, channel, from, said);
+        else Tell(work, Message(0, from, channel, said, work.Now));
     }
 
     /// <summary>News from the service itself, to everybody in a public room.</summary>
@@ -62,6 +82,18 @@ sealed class ChatRooms
     {
         var news = new ChatModel { UserId = ChatModel.SENDER_SYS, Message = text, SendAt = work.Now, Type = ChatModel.TYPE_GLOBAL_BROADCAST };
         foreach (var channel in members.Keys.Where(IsPublic)) Post(work, channel, ChatModel.SENDER_SYS, JToken.Parse(news.ToJson()));
+    }
+
+    /// <summary>Who speaks isn't the writer's to say. Clients read members in any spelling.</summary>
+    static void Sign(Work work, JObject said, string sender)
+    {
+        var player = Player.Find(work, sender);
+        var signature = JObject.FromObject(new
+        {
+            UserId = player.Id, player.Name, player.Avatar, player.Frame, IsVip = Vip.IsActive(work, player), ConfigVipLevel = player.Vip,
+        });
+        foreach (var member in said.Properties().Where(member => signature.GetValue(member.Name, StringComparison.OrdinalIgnoreCase) != null).ToArray()) member.Remove();
+        said.Merge(signature);
     }
 
     static bool IsPublic(string channel) => !channel.StartsWith(ChatChannelType.Direct + ".", StringComparison.Ordinal);
@@ -75,13 +107,20 @@ sealed class ChatRooms
             work.Db.Run($"delete from chat where channel = {channel} and id <= (select id from chat where channel = {channel} order by id desc limit 1 offset {Remembered})");
 
         var message = Message(id, player, channel, content, work.Now);
-        work.After(() =>
-        {
-            var encoded = Encoding.UTF8.GetBytes(SocketEvents.Encode(SocketPacket.DefaultSpace, LobbyEvents.ChatSend, LobbySpace.Success(message)));
-            foreach (var member in members[channel]) member.Send(encoded);
-        });
+        Tell(work, message);
         return message;
     }
+
+    void Tell(Work work, NodejsChatDTO message) => work.After(() =>
+    {
+        if (!members.TryGetValue(message.channelId!, out var present)) return;
+        var encoded = Encoding.UTF8.GetBytes(SocketEvents.Encode(SocketPacket.DefaultSpace, LobbyEvents.ChatSend, LobbySpace.Success(message)));
+        foreach (var member in present) member.Send(encoded);
+    });
+
+    /// <summary>Takes away what a player has written, and all talk with him alone.</summary>
+    public static void Forget(Work work, string player) =>
+        work.Db.Run($"delete from chat where player = {player} or channel like {ChatChannelType.Direct + ".%"} and instr(channel, {player}) > 0");
 
     public void LeaveAll(SocketSession session)
     {
@@ -98,6 +137,8 @@ sealed class ChatRooms
         channel != null && members.TryGetValue(channel, out var present) && present.Contains(session)
             ? channel
             : throw new Refusal("chat.not_joined", "Join that channel first.");
+
+    static string Other(string channel, string player) => channel.Split('.').First(part => part != ChatChannelType.Direct && part != player);
 
     static NodejsChatDTO Message(long id, string player, string channel, object content, long time) =>
         new() { id = id.ToString(System.Globalization.CultureInfo.InvariantCulture), userId = player, channelId = channel, content = content, createTime = time };

@@ -22,6 +22,7 @@ sealed class LobbySpace(Ledger ledger) : SignedInSpace(ledger)
     public override void Left(SocketSession session) => Ledger.Do(work =>
     {
         work.Rooms.LeaveAll(session);
+        work.Lines.Remove(session);
         if (work.Lines.Left(session)) Friends.Announce(work, session.UserId, false);
     });
 

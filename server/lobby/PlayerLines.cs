@@ -1,11 +1,22 @@
 namespace Tolvix.Server;
 
-/// <summary>The lobby connection of each player who is online. Used only while the ledger works.</summary>
+/// <summary>
+/// The lobby connection of each player who is online, and all connections that somebody has signed in on. Used only while
+/// the ledger works.
+/// </summary>
 sealed class PlayerLines
 {
     readonly Dictionary<string, SocketSession> sessions = [];
+    readonly HashSet<SocketSession> all = [];
+    readonly HashSet<string> residents = [];
 
-    public bool IsOnline(string player) => sessions.ContainsKey(player);
+    /// <summary>The notifications for those who live here: the player, the type and what it says.</summary>
+    public event Action<string, string, object>? ResidentNotified;
+
+    public bool IsOnline(string player) => sessions.ContainsKey(player) || residents.Contains(player);
+
+    /// <summary>One of the server's own players needs no connection to be here.</summary>
+    public void House(string player) => residents.Add(player);
 
     public SocketSession? Of(string player) => sessions.GetValueOrDefault(player);
 
@@ -21,7 +32,20 @@ sealed class PlayerLines
     public bool Left(SocketSession session) =>
         Of(session.UserId) == session && sessions.Remove(session.UserId);
 
-    public void Notify(string player, string type, object payload) => Of(player)?.Emit(LobbyEvents.Notification, SocketNotification.Of(type, payload));
+    public void Notify(string player, string type, object payload)
+    {
+        if (residents.Contains(player)) ResidentNotified?.Invoke(player, type, payload);
+        else Of(player)?.Emit(LobbyEvents.Notification, SocketNotification.Of(type, payload));
+    }
 
-    public void Close(string player) => Of(player)?.Close();
+    public void Add(SocketSession session) => all.Add(session);
+
+    public void Remove(SocketSession session) => all.Remove(session);
+
+    /// <param name="device">Whose connections; those of all devices without one.</param>
+    public void Close(string player, string? device = null)
+    {
+        foreach (var session in all)
+            if (session.UserId == player && (device == null || session.Device == device)) session.Close();
+    }
 }

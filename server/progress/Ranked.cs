@@ -49,7 +49,7 @@ static class Ranked
     {
         var standing = Find(work, work.User);
         if (standing == null || MatchesToday(work, standing) < MatchesForGift) throw new Refusal("RANK_FAILD_TO_CLAIM_NOT_REACH", "Play some more ranked matches first.");
-        if (Times.DayOf(standing.Claimed) == Times.DayOf(work.Now)) throw new Refusal("RANK_FAILD_TO_CLAIM_DAILY_ALREADY", "Today's gift is yours already.");
+        if (GiftDay(standing.Claimed) == GiftDay(work.Now)) throw new Refusal("RANK_FAILD_TO_CLAIM_DAILY_ALREADY", "Today's gift is yours already.");
         Items.Give(work, work.User, gift);
         work.Db.Run($"update ranked set claimed = {work.Now} where player = {work.User} and season = {Season(work.Now).Number}");
         return Describe<RankedClaimV1Response>(work);
@@ -57,20 +57,23 @@ static class Ranked
 
     /// <summary>Counts a match that has ended.</summary>
     /// <param name="points">Won, or lost when negative; nobody falls below none.</param>
-    public static void Played(Work work, string player, int points)
+    /// <returns>The rewards of the ranks that were reached for the first time.</returns>
+    public static ApiItemV2[] Played(Work work, string player, int points)
     {
         var before = Find(work, player) ?? new Standing(0, 0, 0, 0, 0, 0, 0, 0);
         var hasWon = points > 0;
         var elo = Math.Max(0, before.Elo + points);
         var rank = RankAt(elo).rank_id;
-        foreach (var reached in ladder[before.Best..Math.Max(before.Best, rank)]) Items.Give(work, player, reached.rankup_rewards!);
+        ApiItemV2[] rewards = [.. ladder[before.Best..Math.Max(before.Best, rank)].SelectMany(static reached => reached.rankup_rewards!)];
+        Items.Give(work, player, rewards);
         work.Db.Run($"""
             insert into ranked (player, season, elo, best, wins, losses, chain, day, matches)
             values ({player}, {Season(work.Now).Number}, {elo}, {Math.Max(before.Best, rank)}, {before.Wins + (hasWon ? 1 : 0)}, {before.Losses + (hasWon ? 0 : 1)},
-                    {(hasWon ? before.Chain + 1 : 0)}, {Times.DayOf(work.Now)}, {MatchesToday(work, before) + 1})
+                    {(hasWon ? before.Chain + 1 : 0)}, {GiftDay(work.Now)}, {MatchesToday(work, before) + 1})
             on conflict (player, season) do update set elo = excluded.elo, best = excluded.best, wins = excluded.wins, losses = excluded.losses,
                 chain = excluded.chain, day = excluded.day, matches = excluded.matches
             """);
+        return rewards;
     }
 
     /// <summary>What others see; null without a rank.</summary>
@@ -112,7 +115,10 @@ static class Ranked
         $"select elo, best, wins, losses, chain, day, matches, claimed from ranked where player = {player} and season = {Season(work.Now).Number}",
         row => new Standing(row.Int(0), row.Int(1), row.Int(2), row.Int(3), row.Int(4), row.Long(5), row.Int(6), row.Long(7)));
 
-    static int MatchesToday(Work work, Standing standing) => standing.Day == Times.DayOf(work.Now) ? standing.Matches : 0;
+    /// <summary>Clients open this gift at midnight UTC, other than the rest of what a day brings.</summary>
+    static long GiftDay(long time) => time / Times.Day;
+
+    static int MatchesToday(Work work, Standing standing) => standing.Day == GiftDay(work.Now) ? standing.Matches : 0;
 
     static T Describe<T>(Work work) where T : RankedTournamentUser, new()
     {

@@ -20,7 +20,7 @@ static class Stamina
     {
         var kind = Kind(request.stamina_type);
         Items.Take(work, work.User, ItemIds.Vora, VoraForRefill);
-        Change(work, kind, Gain(kind));
+        Change(work, work.User, kind, Gain(kind));
         return Describe<BuyStaminaV1Response>(work, kind);
     }
 
@@ -28,30 +28,34 @@ static class Stamina
     {
         var kind = Kind(request.stamina_type);
         AdTickets.Redeem(work, kind == StaminaType.Rank ? AdTicketType.DailyStamina : AdTicketType.DailyStamina2, request.ad_ticket_id);
-        Change(work, kind, Gain(kind));
+        Change(work, work.User, kind, Gain(kind));
         return Describe<ClaimStaminaV1Response>(work, kind);
     }
 
     /// <summary>Adds or, with a negative amount, takes; refuses when there isn't enough.</summary>
-    public static void Change(Work work, string kind, long by)
+    public static void Change(Work work, string player, string kind, long by)
     {
-        var energies = work.Load<Dictionary<string, Energy>>(Feature);
+        var energies = work.Load<Dictionary<string, Energy>>(player, Feature);
         var energy = Recovered(work, energies, kind);
         if (energy.Value + by < 0) throw new Refusal("api.stamina.insufficient", "You are out of energy.");
         energy.Value += by;
         energies[kind] = energy;
-        work.Save(Feature, energies);
+        work.Save(player, Feature, energies);
     }
 
-    /// <summary>Takes energy for a match, unless the player is an active VIP. What is left; negative when there wasn't enough.</summary>
-    public static int Use(Work work, string player, string kind, int cost)
+    /// <summary>Active VIPs always have enough for a match, and so do the server's own players.</summary>
+    public static bool IsEnough(Work work, string player, string kind, int cost) => Of(work, player, kind) >= cost || IsFree(work, player);
+
+    /// <summary>Takes the energy that a match costs; what is left.</summary>
+    public static int Spend(Work work, string player, string kind, int cost)
     {
-        work.User = player;
-        var left = Recovered(work, work.Load<Dictionary<string, Energy>>(Feature), kind).Value;
-        if (cost == 0 || Vip.IsActive(work)) return (int)left;
-        if (left >= cost) Change(work, kind, -cost);
-        return (int)left - cost;
+        if (!IsFree(work, player)) Change(work, player, kind, -cost);
+        return (int)Of(work, player, kind);
     }
+
+    static bool IsFree(Work work, string player) => Vip.IsActive(work, Player.Find(work, player)) || OwnPlayers.Has(work, player);
+
+    static long Of(Work work, string player, string kind) => Recovered(work, work.Load<Dictionary<string, Energy>>(player, Feature), kind).Value;
 
     static Energy Recovered(Work work, Dictionary<string, Energy> energies, string kind)
     {

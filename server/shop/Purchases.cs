@@ -18,7 +18,10 @@ static class Purchases
         var product = Products.Find(work, request.productId);
         if (product.Category != ShopCategory.IAP) throw new Refusal(ApiCode.SHOP_NotFound, "This isn't sold for money.");
         Products.CheckLimit(work, product);
-        return Open(work, product, "google", product.CurrencyAmount);
+        // Several open ones could all be paid, and more would be bought than one may.
+        var open = product.LimitType == LimitType.UnLimited ? null
+            : work.Db.Value<string>($"select id from purchase where player = {work.User} and product = {product.Id} and status = {Initial} and vendor <> {Internal}");
+        return open != null ? Find(work, open) : Open(work, product, "google", product.CurrencyAmount);
     }
 
     public static ShopTransaction Confirm(Work work, ValidateReceipt request)
@@ -72,7 +75,7 @@ static class Purchases
 
     public static ShopTransaction[] History(Work work, TransactionHistory request) =>
         [.. Read(work, $"""
-            select * from purchase where player = {work.User}
+            select id, player, product, currency, price, items, status, vendor, created, updated from purchase where player = {work.User}
             order by created desc limit {Math.Clamp(request.limit, 0, 100)} offset {Math.Max(0, request.offset)}
             """)];
 
@@ -133,7 +136,7 @@ static class Purchases
 
     static PurchaseInternalProducts_Response Bulk(Work work, string? id)
     {
-        var transactions = Read(work, $"select * from purchase where bulk = {id} and player = {work.User}");
+        var transactions = Read(work, $"select id, player, product, currency, price, items, status, vendor, created, updated from purchase where bulk = {id} and player = {work.User}");
         if (transactions.Count == 0) throw new Refusal(ApiCode.SHOP_TransactionNotFound);
         return new PurchaseInternalProducts_Response
         {
@@ -144,20 +147,21 @@ static class Purchases
     }
 
     static ShopTransaction Find(Work work, string? id) =>
-        Read(work, $"select * from purchase where id = {id} and player = {work.User}").FirstOrDefault() ?? throw new Refusal(ApiCode.SHOP_TransactionNotFound, "There is no such purchase.");
+        Read(work, $"select id, player, product, currency, price, items, status, vendor, created, updated from purchase where id = {id} and player = {work.User}").FirstOrDefault()
+        ?? throw new Refusal(ApiCode.SHOP_TransactionNotFound, "There is no such purchase.");
 
     static List<ShopTransaction> Read(Work work, FormattableString sql) => work.Db.List(sql, row => new ShopTransaction
     {
         id = row.Text(0),
         userId = row.Text(1),
-        productId = row.Int(3),
+        productId = row.Int(2),
         productQuantity = 1,
-        currency = row.Text(4),
-        totalPrice = row.Long(5),
-        items = Json.Read<PurchasedItem[]>(Json.Parse(row.Text(6)!)),
-        status = row.Text(7),
-        vendor = row.Text(8),
-        createTime = Times.Text(row.Long(10)),
-        updateTime = Times.Text(row.Long(11)),
+        currency = row.Text(3),
+        totalPrice = row.Long(4),
+        items = Json.Read<PurchasedItem[]>(Json.Parse(row.Text(5)!)),
+        status = row.Text(6),
+        vendor = row.Text(7),
+        createTime = Times.Text(row.Long(8)),
+        updateTime = Times.Text(row.Long(9)),
     });
 }

@@ -68,6 +68,12 @@ static class Friends
     public static List<string> Of(Work work, string player) =>
         work.Db.List($"select other from relation where player = {player} and state = {(int)FriendState.Connected}", row => row.Text(0)!);
 
+    public static bool AreStrangers(Work work, string one, string other) => State(work, one, other) == null && State(work, other, one) == null;
+
+    /// <summary>How many people wait for an answer.</summary>
+    public static long CountRequests(Work work, string player) =>
+        work.Db.Value<long>($"select count(*) from relation where player = {player} and state = {(int)FriendState.Pending}");
+
     /// <summary>Tells a player's friends that he came or went.</summary>
     public static void Announce(Work work, string player, bool isOnline)
     {

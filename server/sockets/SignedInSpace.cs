@@ -9,10 +9,18 @@ abstract class SignedInSpace(Ledger ledger) : SocketSpace
 {
     protected Ledger Ledger { get; } = ledger;
 
-    public override string Authenticate(JToken? credentials)
+    public override void Authenticate(SocketSession session, JToken? credentials)
     {
         var given = Json.Read<SocketCredentials>(credentials);
-        var owner = Ledger.Do(work => Tokens.Owner(work, given.bearer));
-        return owner != null && owner == given.token ? owner : throw Refusal.NotSignedIn();
+        // In one step, so that a sign-out finds either no token here or the session.
+        Ledger.Do(work =>
+        {
+            var owner = Tokens.Owner(work, given.bearer);
+            if (owner == null || owner != given.token) throw Refusal.NotSignedIn();
+            session.SignIn(owner, Tokens.Device(work, given.bearer!));
+            work.Lines.Add(session);
+        });
     }
+
+    public override void Left(SocketSession session) => Ledger.Do(work => work.Lines.Remove(session));
 }

@@ -12,20 +12,24 @@ namespace Tolvix.Server;
 sealed class SocketLink(WebSocket socket, SocketServer server)
 {
     const int LongestMessage = 100_000;
-    const int LongestQueue = 20_000;
+    const int LargestQueue = 4_000_000;
+    const int CostOfMessage = 100;
 
-    readonly Channel<ReadOnlyMemory<byte>> outbox = Channel.CreateBounded<ReadOnlyMemory<byte>>(
-        new BoundedChannelOptions(LongestQueue) { SingleReader = true });
+    readonly Channel<ReadOnlyMemory<byte>> outbox = Channel.CreateUnbounded<ReadOnlyMemory<byte>>(new UnboundedChannelOptions { SingleReader = true });
     readonly Dictionary<string, SocketSession> sessions = [];
     readonly CancellationTokenSource ending = new();
     long heardAt = Environment.TickCount64;
+    long strangerSince = Environment.TickCount64;
+    long queued;
     int binaryToSkip;
+    volatile bool isDismissed;
 
     public void Send(string message) => Send(Encoding.UTF8.GetBytes(message));
 
     public void Send(ReadOnlyMemory<byte> message)
     {
-        if (!outbox.Writer.TryWrite(message)) Drop();
+        if (!outbox.Writer.TryWrite(message)) return;
+        if (Interlocked.Add(ref queued, message.Length + CostOfMessage) > LargestQueue) Drop();
     }
 
     /// <summary>Cuts the connection as a lost network would.</summary>
@@ -110,6 +114,7 @@ sealed class SocketLink(WebSocket socket, SocketServer server)
                     await Close(WebSocketCloseStatus.NormalClosure, "", stop);
                     return;
                 }
+                if (isDismissed) return;
                 if (part.MessageType == WebSocketMessageType.Binary)
                 {
                     // The parts that belong to a refused event; on its own, binary data means nothing here.
@@ -171,14 +176,14 @@ sealed class SocketLink(WebSocket socket, SocketServer server)
 
     void Connect(SocketPacket packet)
     {
-        SocketSession session;
-        SocketSpace? space = null;
+        var session = new SocketSession(this, packet.Space);
+        SocketSpace? space;
         try
         {
             if (!server.Spaces.TryGetValue(packet.Space, out space)) throw new Refusal("Invalid namespace");
             if (sessions.ContainsKey(packet.Space)) return;
             var credentials = packet.Body.Length == 0 ? null : Json.Parse(packet.Body);
-            session = new SocketSession(this, packet.Space, space.Authenticate(credentials));
+            space.Authenticate(session, credentials);
         }
         catch (Exception error)
         {
@@ -188,6 +193,7 @@ sealed class SocketLink(WebSocket socket, SocketServer server)
             return;
         }
         sessions.Add(packet.Space, session);
+        Volatile.Write(ref strangerSince, long.MaxValue);
         space.Joined(session);
     }
 
@@ -228,11 +234,14 @@ sealed class SocketLink(WebSocket socket, SocketServer server)
     {
         Send(new SocketPacket(SocketPacketKind.Disconnect, session.Address, null, "").Encode());
         outbox.Writer.TryComplete();
+        isDismissed = true;
     }
 
     void Leave(SocketSession session)
     {
-        if (sessions.Remove(session.Address)) server.Spaces[session.Address].Left(session);
+        if (!sessions.Remove(session.Address)) return;
+        if (sessions.Count == 0) Volatile.Write(ref strangerSince, Environment.TickCount64);
+        server.Spaces[session.Address].Left(session);
     }
 
     async Task Write(CancellationToken stop)
@@ -240,8 +249,13 @@ sealed class SocketLink(WebSocket socket, SocketServer server)
         try
         {
             await foreach (var message in outbox.Reader.ReadAllAsync(stop))
+            {
                 await socket.SendAsync(message, WebSocketMessageType.Text, true, stop);
+                Interlocked.Add(ref queued, -message.Length - CostOfMessage);
+            }
             await Close(WebSocketCloseStatus.NormalClosure, "", stop);
+            // A client that doesn't close its end either is cut off.
+            if (isDismissed) ending.CancelAfter(1000);
         }
         catch (Exception error) when (error is OperationCanceledException or WebSocketException or IOException or InvalidOperationException)
         {
@@ -256,8 +270,9 @@ sealed class SocketLink(WebSocket socket, SocketServer server)
             while (true)
             {
                 await Task.Delay(server.PingInterval, stop);
-                var silence = Environment.TickCount64 - Volatile.Read(ref heardAt);
-                if (silence > (server.PingInterval + server.PingTimeout).TotalMilliseconds) Drop();
+                var now = Environment.TickCount64;
+                var oldest = now - (long)(server.PingInterval + server.PingTimeout).TotalMilliseconds;
+                if (Volatile.Read(ref heardAt) < oldest || Volatile.Read(ref strangerSince) < oldest) Drop();
                 else Send("2");
             }
         }

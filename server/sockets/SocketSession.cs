@@ -3,7 +3,7 @@ using System.Text;
 namespace Tolvix.Server;
 
 /// <summary>One signed-in client at one socket address.</summary>
-sealed class SocketSession(SocketLink link, string address, string userId)
+sealed class SocketSession(SocketLink link, string address)
 {
     readonly Lock order = new();
     List<ReadOnlyMemory<byte>>? held;
@@ -12,9 +12,14 @@ sealed class SocketSession(SocketLink link, string address, string userId)
 
     public string Address { get; } = address;
 
-    public string UserId { get; } = userId;
+    public string UserId { get; private set; } = "";
+
+    /// <summary>The device that the player signed in on, in the form in which the file keeps it.</summary>
+    public string Device { get; private set; } = "";
 
     public SocketLink Link { get; } = link;
+
+    public void SignIn(string userId, string device) => (UserId, Device) = (userId, device);
 
     public void Welcome() => Link.Welcome(this);
 

@@ -7,8 +7,8 @@ namespace Tolvix.Server;
 /// </summary>
 abstract class SocketSpace
 {
-    /// <summary>Decides who a new session is; a <see cref="Refusal"/> turns it away.</summary>
-    public abstract string Authenticate(JToken? credentials);
+    /// <summary>Signs a new session in; a <see cref="Refusal"/> turns it away.</summary>
+    public abstract void Authenticate(SocketSession session, JToken? credentials);
 
     /// <summary>
     /// Welcomes the session. Where others can write to it, that happens in one step with making it known: an event before

@@ -19,6 +19,9 @@ sealed class Database : IDisposable
         try
         {
             connection.Open();
+            connection.CreateFunction("hash", static (string text) => Tokens.Hash(text), isDeterministic: true);
+            // SQLite itself knows the small letters of English only.
+            connection.CreateFunction("fold", static (string text) => text.Normalize().ToLowerInvariant(), isDeterministic: true);
             RunScript("pragma journal_mode = wal; pragma synchronous = normal; pragma foreign_keys = on;");
         }
         catch

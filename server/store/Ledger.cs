@@ -7,14 +7,44 @@ namespace Tolvix.Server;
 sealed class Ledger(Database database, Surroundings around) : IDisposable
 {
     readonly Lock gate = new();
+    readonly SemaphoreSlim slowWork = new(Math.Max(1, Environment.ProcessorCount / 2));
     bool isClosed;
 
-    public T Do<T>(Func<Work, T> decide)
+    public T Do<T>(Func<Work, T> decide) => Do(decide, []);
+
+    /// <summary>Like <see cref="Do{T}(Func{Work, T})"/>, for work that may ask for <see cref="Work.Aside"/>.</summary>
+    public async Task<T> DoWithAsides<T>(Func<Work, T> decide)
+    {
+        var asides = new Dictionary<string, string>();
+        while (true)
+        {
+            Aside missing;
+            try
+            {
+                return Do(decide, asides);
+            }
+            catch (Aside aside)
+            {
+                missing = aside;
+            }
+            await slowWork.WaitAsync();
+            try
+            {
+                asides[missing.Key] = await Task.Run(missing.Compute);
+            }
+            finally
+            {
+                slowWork.Release();
+            }
+        }
+    }
+
+    T Do<T>(Func<Work, T> decide, Dictionary<string, string> asides)
     {
         lock (gate)
         {
             ObjectDisposedException.ThrowIf(isClosed, this);
-            var work = new Work(database, around);
+            var work = new Work(database, around, asides);
             try
             {
                 var result = database.Transact(() => decide(work));

@@ -92,6 +92,17 @@ static class Schema
             place text not null, player text not null references player on delete cascade, gold integer not null,
             primary key (place, player)) without rowid;
         """,
+        """
+        update device set id = hash(id);
+        update token set device = hash(device);
+        drop table answer;
+        create table answer (
+            asker text not null, request text not null, data text not null, time integer not null,
+            primary key (asker, request)) without rowid;
+        create index answerByTime on answer (time);
+        alter table code add email text not null default '';
+        create table wrongCode (email text primary key collate nocase, day integer not null, tries integer not null) without rowid;
+        """,
     ];
 
     public static void Prepare(Database database)

@@ -1,7 +1,7 @@
 namespace Tolvix.Server;
 
 /// <summary>One request while it is being decided: who asks, when, and all that it may read or change.</summary>
-sealed class Work(Database database, Surroundings around)
+sealed class Work(Database database, Surroundings around, Dictionary<string, string> asides)
 {
     readonly List<Action> announcements = [];
     string? user;
@@ -33,16 +33,27 @@ sealed class Work(Database database, Surroundings around)
     public string Root { get; set; } = "";
 
     /// <summary>What a feature keeps about the signed-in player; a new record when it kept nothing yet.</summary>
-    public T Load<T>(string feature) where T : class, new()
+    public T Load<T>(string feature) where T : class, new() => Load<T>(User, feature);
+
+    public T Load<T>(string player, string feature) where T : class, new()
     {
-        var data = Db.Value<string>($"select data from feature where player = {User} and name = {feature}");
+        var data = Db.Value<string>($"select data from feature where player = {player} and name = {feature}");
         return data == null ? new T() : Json.Read<T>(Json.Parse(data));
     }
 
-    public void Save(string feature, object data) => Db.Run($"""
-        insert into feature (player, name, data) values ({User}, {feature}, {Json.Write(data)})
+    public void Save(string feature, object data) => Save(User, feature, data);
+
+    public void Save(string player, string feature, object data) => Db.Run($"""
+        insert into feature (player, name, data) values ({player}, {feature}, {Json.Write(data)})
         on conflict (player, name) do update set data = excluded.data
         """);
+
+    /// <summary>
+    /// What takes long to compute and must not hold up everybody else: this work is broken off, and begins again when the
+    /// value is there.
+    /// </summary>
+    /// <param name="key">The same for the same question.</param>
+    public string Aside(string key, Func<string> compute) => asides.TryGetValue(key, out var known) ? known : throw new Aside(key, compute);
 
     /// <summary>A change that stays although the request is refused, such as a wrong guess that counts.</summary>
     public Action<Work>? Penalty { get; private set; }
@@ -62,8 +73,27 @@ sealed class Work(Database database, Surroundings around)
 
     public void Announce()
     {
-        foreach (var announce in announcements) announce();
+        foreach (var announce in announcements)
+        {
+            try
+            {
+                announce();
+            }
+            catch (Exception error)
+            {
+                // The work itself is done, and the others want their news.
+                Log.Exception(error, "News of finished work");
+            }
+        }
     }
+}
+
+/// <summary>Breaks work off until a value has been computed.</summary>
+sealed class Aside(string key, Func<string> compute) : Exception
+{
+    public string Key { get; } = key;
+
+    public Func<string> Compute { get; } = compute;
 }
 
 /// <summary>What all work shares.</summary>

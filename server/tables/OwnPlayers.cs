@@ -27,7 +27,25 @@ sealed class OwnPlayers(Ledger ledger)
         "Lâm Tùng", "Ánh Tuyết", "Vĩnh Khang", "Hồng Nhung", "Đình Phúc", "Cẩm Tú", "Xuân Trường", "Bích Ngọc", "Sơn Tùng", "Tường Vi",
     ];
 
+    static readonly string[] Words =
+    [
+        "Rảnh nè, ai chơi không?", "Chặt heo là đam mê", "Chơi vui là chính", "Đi chợ về sẽ chơi", "Mới biết đánh bài, nhẹ tay nhé", "Ai chơi Xì Dách?", "Tối nay đỏ lắm!", "",
+    ];
+
     readonly HashSet<string> busy = [];
+
+    /// <summary>Somebody has sat down at a table, or left it.</summary>
+    public event Action<string, bool>? BusyChanged;
+
+    public bool IsBusy(string player) => ledger.Do(_ => busy.Contains(player));
+
+    /// <summary>Sees to it that there are some before anybody looks for them.</summary>
+    public void Settle(int count) => ledger.Do(work =>
+    {
+        var known = work.Db.List($"select player from ownPlayer", static row => row.Text(0)!);
+        foreach (var player in known) work.Lines.House(player);
+        for (var i = known.Count; i < count; i++) Create(work);
+    });
 
     /// <summary>Somebody with time and at least that much money. The best known faces come first.</summary>
     /// <param name="item">Which money, an item id.</param>
@@ -40,16 +58,35 @@ sealed class OwnPlayers(Ledger ledger)
             .FindAll(one => !busy.Contains(one.Player.Id));
         var rich = free.FindAll(one => one.Money >= purse);
         var chosen = rich.Count > 0 ? rich[work.Random.Next(rich.Count)] : free.Count > 0 ? free[0] : (Create(work), 0);
-        // Who was broke has worked since.
-        if (chosen.Money < purse) Items.Give(work, chosen.Player.Id, item, purse * work.Random.Next(2, 8) - chosen.Money);
-        busy.Add(chosen.Player.Id);
+        Engage(work, chosen.Player.Id, item, purse, chosen.Money);
         return chosen.Player;
+    });
+
+    /// <summary>This very one; null while he sits elsewhere.</summary>
+    public OwnPlayer? Call(string id, int item, long purse) => ledger.Do(work =>
+    {
+        if (busy.Contains(id)) return null;
+        var player = work.Db.First($"select strength, pace, talk from ownPlayer where player = {id}", row => new OwnPlayer(id, row.Int(0), row.Int(1) / 100.0, row.Int(2) / 100.0));
+        if (player != null) Engage(work, id, item, purse, item == ItemIds.Silver ? Player.Find(work, id).Silver : Player.Find(work, id).Gold);
+        return player;
     });
 
     public void Release(string player) => ledger.Do(work =>
     {
-        if (busy.Remove(player)) work.Db.Run($"update player set seen = {work.Now} where id = {player}");
+        if (!busy.Remove(player)) return;
+        work.Db.Run($"update player set seen = {work.Now} where id = {player}");
+        work.After(() => BusyChanged?.Invoke(player, false));
     });
+
+    void Engage(Work work, string player, int item, long purse, long money)
+    {
+        // Who was broke has worked since.
+        if (money < purse) Items.Give(work, player, item, purse * work.Random.Next(2, 8) - money);
+        busy.Add(player);
+        work.After(() => BusyChanged?.Invoke(player, true));
+    }
+
+    public static bool Has(Work work, string player) => work.Db.Value<long>($"select count(*) from ownPlayer where player = {player}") > 0;
 
     static OwnPlayer Create(Work work)
     {
@@ -59,7 +96,8 @@ sealed class OwnPlayers(Ledger ledger)
         var id = Newcomers.Create(work);
         // All strengths come in turn, so that a table has something of each.
         var player = new OwnPlayer(id, (number + 1) % (OwnPlayer.Strongest + 1), work.Random.Next(70, 140) / 100.0, work.Random.Next(0, 60) / 100.0);
-        work.Db.Run($"update player set name = {name}, claimedLevel = 1 where id = {id}");
+        work.Db.Run($"update player set name = {name}, emoji = {Words[number % Words.Length]}, claimedLevel = 1 where id = {id}");
+        work.Lines.House(id);
         work.Db.Run($"""
             insert into ownPlayer (player, strength, pace, talk) values ({id}, {player.Strength}, {(int)(player.Pace * 100)}, {(int)(player.Talk * 100)})
             """);

@@ -97,6 +97,7 @@ abstract class TableSpace<T>(Ledger ledger, TableServices services) : SignedInSp
 
     public override void Left(SocketSession session)
     {
+        base.Left(session);
         var player = session.UserId;
         if (!listeners.TryRemove(KeyValuePair.Create(player, session)) || TableOf(player) is not { } table) return;
         lock (table.Gate)
@@ -124,6 +125,25 @@ abstract class TableSpace<T>(Ledger ledger, TableServices services) : SignedInSp
         var guest = Services.OwnPlayers.Call(item, purse);
         if (guest != null) places[guest.Id] = (T)table;
         return guest;
+    }
+
+    /// <summary>One of the house's own players comes by himself.</summary>
+    protected void Bring(T table, OwnPlayer guest, Action<T> sit)
+    {
+        places[guest.Id] = table;
+        try
+        {
+            At(table, entered =>
+            {
+                sit(entered);
+                return true;
+            });
+        }
+        catch
+        {
+            ((ITableHouse)this).Left(table, guest.Id);
+            throw;
+        }
     }
 
     void ITableHouse.Left(GameTable table, string player)
@@ -160,7 +180,10 @@ abstract class TableSpace<T>(Ledger ledger, TableServices services) : SignedInSp
 
     void Attend(T table)
     {
-        if (table.IsOver) tables.TryRemove(table.Id, out _);
+        if (table.IsOver)
+        {
+            if (tables.TryRemove(table.Id, out _)) table.Close();
+        }
         else if (table.NextAt is { } at && at < table.AlarmAt)
         {
             table.AlarmAt = at;

@@ -16,8 +16,11 @@ interface ITienLenBooks
     /// </summary>
     IReadOnlyDictionary<string, Purse> Open(TableSettings table, IReadOnlyList<string> players);
 
-    /// <summary>Nobody pays more than he has.</summary>
+    /// <summary>Settles what was chopped in the middle of a match. Nobody pays more than he has.</summary>
     MergedMoneyFlow[] Pay(TableSettings table, IEnumerable<Debt> debts);
+
+    /// <summary>Nobody has to pay for a match that was broken off.</summary>
+    void Release(IEnumerable<string> players);
 
     /// <summary>Puts money into the pot of a table. It stays in sight there: a pot that nobody wins goes back.</summary>
     BetMoneyFlow[] Stake(string table, IReadOnlyDictionary<string, long> amounts);

@@ -14,6 +14,9 @@ static class Penalties
         [LastFinishedPunishment.FourPairs] = ("four_chain_pairs", 3),
     };
 
+    public static int CountTwos(JailCardData[]? left) =>
+        left?.Count(static found => found.kind == kinds[LastFinishedPunishment.Heo_Black].Name || found.kind == kinds[LastFinishedPunishment.Heo_Red].Name) ?? 0;
+
     public static float Worth(ICardSet set) => Find(set.Cards).Sum(static found => found.multiplier);
 
     public static JailCardData[] Left(Hand hand) => Find([.. hand.Cards.Select(card => new CardData { id = card }.ToLegacy(hand.Player, false))]);

@@ -12,6 +12,9 @@ sealed class TienLenBooks(Ledger ledger) : ITienLenBooks
     static readonly int[] rankedPoints = [25, 10, -10, -25];
     static readonly int[] exp = [20, 14, 10, 8];
 
+    /// <summary>By player; used only while the ledger works.</summary>
+    readonly Dictionary<string, long> held = [];
+
     public Purse Admit(TableSettings table, string player) => ledger.Do(work =>
     {
         var isRanked = table.category == TLMN2Category.Ranked;
@@ -19,30 +22,41 @@ sealed class TienLenBooks(Ledger ledger) : ITienLenBooks
         var wallet = Player.Find(work, player).Wallet;
         var needed = Needed(work, table);
         if (Money(table, wallet) < needed) throw new Refusal("error.not_enough_currency", "That isn't enough for this table.") { Details = new { minCurrencyRequired = needed } };
-        return new Purse(wallet, Energy(work, table, player, 0));
+        var (energy, cost) = Energy(work, table);
+        // A series is played to its end.
+        if (table.category == TLMN2Category.SatPhat) cost *= PotSeries.LastMatch + 1;
+        if (energy != null && !Stamina.IsEnough(work, player, energy, cost)) throw new Refusal("api.stamina.insufficient", "You are out of energy.");
+        return new Purse(wallet, 0);
     });
 
     public long Needed(TableSettings table) => ledger.Do(work => Needed(work, table));
 
     public IReadOnlyDictionary<string, Purse> Open(TableSettings table, IReadOnlyList<string> players) => ledger.Do(work =>
     {
-        var able = new Dictionary<string, Purse>();
-        var cost = (int)(EnergyKind(table) switch
+        var (energy, cost) = Energy(work, table);
+        var able = players.Where(player =>
+            Player.FindOrNone(work, player) != null && Items.Spendable(work, player, Item(table)) >= LeastToGoOn(table) && (energy == null || Stamina.IsEnough(work, player, energy, cost))).ToArray();
+        // Nobody pays for a match that can't begin.
+        if (able.Length < players.Count) return able.ToDictionary(static player => player, static _ => new Purse(new UserWallet(), 0));
+        return players.ToDictionary(static player => player, player =>
         {
-            StaminaType.Rank => work.Tables.Constants.GetInt(ConstantEnums.StaminaRankCost, 5),
-            StaminaType.SatPhat => work.Tables.Constants.GetInt(ConstantEnums.StaminaSatPhatCost, 5),
-            _ => 0,
+            var wallet = Player.Find(work, player).Wallet;
+            // What can be lost isn't spent elsewhere meanwhile.
+            if (Item(table) == ItemIds.Gold) Hold(work, player, Needed(work, table));
+            return new Purse(wallet, energy == null ? 0 : Stamina.Spend(work, player, energy, cost));
         });
-        foreach (var id in players)
-        {
-            // Who can't cover a plain loss has to go.
-            if (Player.FindOrNone(work, id) is not { } player || Money(table, player.Wallet) < table.betAmount * (table.mode == TLMN2Mode.DemLa ? 13 : 2)) continue;
-            if (Energy(work, table, id, cost) is var left && left >= 0) able.Add(id, new Purse(player.Wallet, left));
-        }
-        return able;
     });
 
-    public MergedMoneyFlow[] Pay(TableSettings table, IEnumerable<Debt> debts) => ledger.Do(work => Pay(work, table, debts));
+    public MergedMoneyFlow[] Pay(TableSettings table, IEnumerable<Debt> debts) => ledger.Do(work =>
+    {
+        foreach (var chop in debts) Achievements.Count(work, chop.To, Feat.Chop);
+        return Pay(work, table, debts);
+    });
+
+    public void Release(IEnumerable<string> players) => ledger.Do(work =>
+    {
+        foreach (var player in players) Hold(work, player, 0);
+    });
 
     public BetMoneyFlow[] Stake(string table, IReadOnlyDictionary<string, long> amounts) => ledger.Do(work =>
     {
@@ -50,9 +64,8 @@ sealed class TienLenBooks(Ledger ledger) : ITienLenBooks
         foreach (var (player, wanted) in amounts)
         {
             var gold = Player.FindOrNone(work, player)?.Gold ?? 0;
-            var paid = Math.Min(wanted, Items.Spendable(work, player, ItemIds.Gold));
+            var paid = Lose(work, player, ItemIds.Gold, wanted);
             if (paid <= 0) continue;
-            Items.Take(work, player, ItemIds.Gold, paid);
             work.Db.Run($"""
                 insert into pot (place, player, gold) values ({table}, {player}, {paid})
                 on conflict (place, player) do update set gold = gold + excluded.gold
@@ -81,11 +94,25 @@ sealed class TienLenBooks(Ledger ledger) : ITienLenBooks
     public MatchResult Close(TableSettings table, ScoreboardData scores, IEnumerable<Debt> debts) => ledger.Do(work =>
     {
         var flows = Pay(work, table, debts);
-        var rewards = scores.results!.Select(static result => new PlayerReward { playerId = result.playerId, itemId = ItemIds.Exp, quantity = exp[result.rank - 1] }).ToArray();
-        foreach (var reward in rewards)
-            if (Player.FindOrNone(work, reward.playerId) != null) Levels.AddExp(work, reward.playerId!, reward.quantity);
-        var ranks = table.category == TLMN2Category.Ranked ? scores.results!.Select(result => Rank(work, result)).OfType<(bool, RankedTournamentRankUpDown_Emit)>().ToArray() : [];
-        return new MatchResult(flows, rewards, ranks);
+        foreach (var result in scores.results!) Hold(work, result.playerId!, 0);
+        var rewards = new List<PlayerReward>();
+        var ranks = new List<(bool, RankedTournamentRankUpDown_Emit)>();
+        foreach (var result in scores.results!.Where(result => Player.FindOrNone(work, result.playerId) != null))
+        {
+            var player = result.playerId!;
+            Levels.AddExp(work, player, exp[result.rank - 1]);
+            rewards.Add(new PlayerReward { playerId = player, itemId = ItemIds.Exp, quantity = exp[result.rank - 1] });
+            Achievements.Count(work, player, result.rank == 1 ? Feat.Win : Feat.Loss);
+            if (result.jailedById != null && Penalties.CountTwos(result.jailCardSets) is > 0 and var jailed) Achievements.Count(work, result.jailedById, Feat.Jail, jailed);
+            if (table.category != TLMN2Category.Ranked) continue;
+            var before = Ranked.Of(work, player)?.current_rank?.rank_id ?? 0;
+            rewards.AddRange(Ranked.Played(work, player, rankedPoints[result.rank - 1]).Select(item => new PlayerReward { playerId = player, itemId = item.item_id, quantity = item.item_quantity }));
+            var after = Ranked.Of(work, player)!;
+            if (after.current_rank!.rank_id is var rank && rank != before)
+                ranks.Add((rank > before, new RankedTournamentRankUpDown_Emit { playerId = player, currentRank = after.current_rank, elo = after.elo, publicElo = after.public_elo }));
+        }
+        Neighbours.Meet(work, [.. scores.results!.Select(static result => result.playerId!)]);
+        return new MatchResult(flows, [.. rewards], [.. ranks]);
     });
 
     public void Record(MatchRecord match) => ledger.Do(work =>
@@ -116,31 +143,40 @@ sealed class TienLenBooks(Ledger ledger) : ITienLenBooks
 
     static long PotOf(Work work, string table) => work.Db.Value<long>($"select coalesce(sum(gold), 0) from pot where place = {table}");
 
-    static MergedMoneyFlow[] Pay(Work work, TableSettings table, IEnumerable<Debt> debts)
+    /// <summary>Takes as much as there is, from what was held for the match first.</summary>
+    long Lose(Work work, string player, int item, long amount)
+    {
+        var before = held.GetValueOrDefault(player);
+        Hold(work, player, 0);
+        var paid = Math.Min(amount, Items.Spendable(work, player, item));
+        if (paid > 0) Items.Take(work, player, item, paid);
+        Hold(work, player, before - paid);
+        return paid;
+    }
+
+    /// <summary>Keeps so much for the match, as far as it is there.</summary>
+    void Hold(Work work, string player, long gold)
+    {
+        if (held.Remove(player, out var before)) Items.Free(work, player, before);
+        gold = Math.Min(gold, Items.Spendable(work, player, ItemIds.Gold));
+        if (gold <= 0) return;
+        held[player] = gold;
+        Items.Hold(work, player, gold);
+    }
+
+    MergedMoneyFlow[] Pay(Work work, TableSettings table, IEnumerable<Debt> debts)
     {
         var item = Item(table);
         var flows = new List<MergedMoneyFlow>();
         foreach (var debt in debts)
         {
-            var paid = Math.Min(debt.Amount, Items.Spendable(work, debt.From, item));
+            var paid = Lose(work, debt.From, item, debt.Amount);
             if (paid <= 0) continue;
             var tax = item == ItemIds.Gold ? paid * Tax / 100 : 0;
-            Items.Take(work, debt.From, item, paid);
             Items.Give(work, debt.To, item, paid - tax);
             flows.Add(new MergedMoneyFlow { fromId = debt.From, toId = debt.To, beforeTax = paid, tax = tax, afterTax = paid - tax });
         }
         return [.. flows];
-    }
-
-    static (bool, RankedTournamentRankUpDown_Emit)? Rank(Work work, PlayerResult result)
-    {
-        if (Player.FindOrNone(work, result.playerId) == null) return null;
-        var before = Ranked.Of(work, result.playerId!)?.current_rank?.rank_id ?? 0;
-        Ranked.Played(work, result.playerId!, rankedPoints[result.rank - 1]);
-        var after = Ranked.Of(work, result.playerId!)!;
-        var rank = after.current_rank!;
-        return rank.rank_id == before ? null
-            : (rank.rank_id > before, new RankedTournamentRankUpDown_Emit { playerId = result.playerId, currentRank = rank, elo = after.elo, publicElo = after.public_elo });
     }
 
     static int Item(TableSettings table) => table.currency == "silver" ? ItemIds.Silver : ItemIds.Gold;
@@ -154,13 +190,14 @@ sealed class TienLenBooks(Ledger ledger) : ITienLenBooks
         _ => ConstantEnums.MIN_USER_GOLD_MUL_NORMAL,
     }, 10);
 
-    static string? EnergyKind(TableSettings table) => table.category switch
-    {
-        TLMN2Category.Ranked => StaminaType.Rank,
-        TLMN2Category.SatPhat => StaminaType.SatPhat,
-        _ => null,
-    };
+    /// <summary>What a plain loss costs.</summary>
+    static long LeastToGoOn(TableSettings table) => table.betAmount * (table.mode == TLMN2Mode.DemLa ? 13 : 2);
 
-    /// <summary>What is left of the energy that such a match takes; negative when there isn't enough.</summary>
-    static int Energy(Work work, TableSettings table, string player, int cost) => EnergyKind(table) is { } kind ? Stamina.Use(work, player, kind, cost) : 0;
+    /// <summary>The kind of energy that a match takes, if any, and how much.</summary>
+    static (string? Kind, int Cost) Energy(Work work, TableSettings table) => table.category switch
+    {
+        TLMN2Category.Ranked => (StaminaType.Rank, work.Tables.Constants.GetInt(ConstantEnums.StaminaRankCost, 5)),
+        TLMN2Category.SatPhat => (StaminaType.SatPhat, work.Tables.Constants.GetInt(ConstantEnums.StaminaSatPhatCost, 5)),
+        _ => (null, 0),
+    };
 }

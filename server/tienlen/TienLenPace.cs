@@ -16,6 +16,8 @@ static class TienLenPace
 
     public const long Countdown = 4_000;
 
+    public const long GuestsChoice = 12_000;
+
     /// <summary>The results are shown before anything else happens.</summary>
     public const long Results = 6_000;
 

@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using Newtonsoft.Json.Linq;
 using static Vostrel.Rules.TLMN2Modals;
 
@@ -14,6 +13,13 @@ sealed class TienLenSpace(Ledger ledger, TableServices services) : TableSpace<Ti
     readonly TienLenBooks books = new(ledger);
     readonly TableTalk talk = new(ledger, services);
     int lastNumber = 1000;
+
+    /// <summary>Friends' tables where players of the house's own wait, so that nobody finds the list empty. They open when somebody looks in.</summary>
+    readonly ListCasualTableOutput[] standing =
+    [
+        Standing(1, "Bàn Trà Đá", TLMN2Mode.Normal, 100, 4, 2), Standing(2, "Nhất Ăn Tất", TLMN2Mode.NhatAnTat, 500, 4, 3),
+        Standing(3, "Đếm Lá Cuối Tuần", TLMN2Mode.DemLa, 100, 4, 2), Standing(4, "Tay Đôi", TLMN2Mode.NhatAnTat, 1000, 2, 1),
+    ];
 
     protected override object Answer(SocketSession session, string name, JToken data)
     {
@@ -31,10 +37,10 @@ sealed class TienLenSpace(Ledger ledger, TableServices services) : TableSpace<Ti
             case TLMN2Event.CreateCasualTable:
                 return Create(session, Read<CreateTableInput>(data));
             case TLMN2Event.ListCasualTables:
-                return new ListCasualTablesOutput { tables = [.. Tables.Where(static table => table.IsCasual).OrderBy(static table => table.Number).Select(Brief)] };
+                return new ListCasualTablesOutput { tables = [.. CasualTables().Reverse()] };
             case TLMN2Event.FindCasualTableByNumber:
                 var number = Read<FindCasualTableByNumberInput>(data).numberId;
-                return new FindCasualTableByNumberOutput { table = Tables.FirstOrDefault(table => table.IsCasual && table.Number == number) is { } found ? Brief(found) : null };
+                return new FindCasualTableByNumberOutput { table = CasualTables().FirstOrDefault(table => table.numberId == number) };
             case TLMN2Event.ViewCasualTable:
                 var view = Read<ViewCasualTableInput>(data);
                 return Watch(session, Known(view.tableId), view.password);
@@ -75,6 +81,15 @@ sealed class TienLenSpace(Ledger ledger, TableServices services) : TableSpace<Ti
             default:
                 throw new Refusal(Refusal.NotSupported, $"\"{name}\" isn't answered here.");
         }
+    }
+
+    /// <summary>Brings one of the house's own players to a friends' table. False when he has no time.</summary>
+    public bool Visit(string player, string? tableId, string? password)
+    {
+        var table = Known(tableId);
+        if (Services.OwnPlayers.Call(player, ItemIds.Silver, books.Needed(table.Settings) * 2) is not { } guest) return false;
+        Bring(table, guest, visited => visited.Welcome(guest, password));
+        return true;
     }
 
     /// <summary>A seat where somebody waits already, or at a table of one's own.</summary>
@@ -168,13 +183,32 @@ sealed class TienLenSpace(Ledger ledger, TableServices services) : TableSpace<Ti
         return table;
     }
 
-    /// <summary>Without settings' passwords, which a look at a table doesn't need its gate for.</summary>
-    ListCasualTableOutput Brief(TienLenTable table)
-    {
-        lock (table.Gate) return table.DescribeBriefly();
-    }
+    /// <summary>The oldest first.</summary>
+    IEnumerable<ListCasualTableOutput> CasualTables() =>
+        standing.Where(table => Find(table.id) == null).Concat(Tables.Where(static table => table.IsCasual).Select(static table =>
+        {
+            lock (table.Gate) return table.DescribeBriefly();
+        })).OrderBy(static table => table.numberId);
 
-    TienLenTable Known(string? id) => Find(id) ?? throw new Refusal(NoTable, "This table is closed.");
+    static ListCasualTableOutput Standing(int number, string name, string mode, long bet, int seats, int players) => new()
+    {
+        id = $"standing-{number}", numberId = number, state = TLMN2TableState.Initial, currentPlayersCount = players,
+        settings = new() { category = TLMN2Category.Casual, mode = mode, betAmount = bet, currency = "silver", name = name, password = "", maxPlayers = seats },
+    };
+
+    TienLenTable Known(string? id)
+    {
+        if (Find(id) is { } open) return open;
+        if (standing.FirstOrDefault(table => table.id == id) is not { } known) throw new Refusal(NoTable, "This table is closed.");
+        lock (standing)
+        {
+            if (Find(id) is { } opened) return opened;
+            var table = new TienLenTable(known.id!, known.numberId, known.settings!, this, books, Services.NewRandom());
+            table.SeatCompany(known.currentPlayersCount);
+            Open(table);
+            return table;
+        }
+    }
 
     static T Read<T>(JToken data) where T : class => Json.Read<T>(data);
 }

@@ -100,7 +100,7 @@ sealed partial class TienLenTable
         return new PlayerResult
         {
             playerId = hand.Player, rank = hand.Rank, cards = [.. hand.Cards], isFrozen = hand.IsFrozen,
-            jailCardSets = jail, jailedById = jail.Length > 0 ? stakes.JailedBy(match, hand) : "",
+            jailCardSets = jail, jailedById = jail.Length > 0 ? Stakes.JailedBy(match, hand) : "",
         };
     }
 

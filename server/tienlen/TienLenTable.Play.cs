@@ -19,7 +19,9 @@ sealed partial class TienLenTable
         var seat = Required(player);
         if (match?.Find(player) is not { } hand || match.TurnId != turnId || IsBetting) throw new Refusal("error.not_your_turn", "It isn't your turn.");
         var move = Do(hand, cards);
+        // Who plays is there, whatever he was asked.
         seat.Missed = 0;
+        Forget("idle " + player);
         return DescribePlay(move, DescribeProgress(), null, null);
     }
 
@@ -34,8 +36,7 @@ sealed partial class TienLenTable
         if (broke.Length > 0)
         {
             Remove([.. broke.Select(static seat => (seat, TLMN2LeaveReason.NotEnoughCurrency))]);
-            // Gathers anew, as if the time had not come.
-            if (seats.Count >= 2) Plan("start", Now + TienLenPace.Countdown, Deal);
+            if (state == TLMN2TableState.WaitingToStart) CountDown();
             return;
         }
         foreach (var seat in seats.Values) seat.Purse = able[seat.Player];
@@ -81,6 +82,11 @@ sealed partial class TienLenTable
         turnStart = Now + TienLenPace.Play + (move.EndsRound ? TienLenPace.SweptTable : 0);
         StartTurn();
         Tell(move, penalty, null);
+        if (move.Chop != null)
+        {
+            React(move.Chop.Chopper.Player, "SmileSinister", "TauntClaps");
+            React(move.Chop.Victim.Player, "Surprise", "Sad");
+        }
         return move;
     }
 
@@ -139,6 +145,9 @@ sealed partial class TienLenTable
         else books.Record(new MatchRecord(start!, startedAt, end, dealt, penalties, new { commands }));
         match = null;
         foreach (var (isUp, news) in result.Ranks) Say(isUp ? TLMN2Event.RankUp : TLMN2Event.RankDown, news);
+        React(lastWinner!, "Victory", "SmileLOL");
+        // Nobody plays for ever.
+        if (series == null && seats.Values.FirstOrDefault(seat => seat.Own != null && random.Next(12) == 0) is { } tired) tired.Leaves ??= TLMN2LeaveReason.Leave;
         var leaving = seats.Values.Where(static seat => seat.Leaves != null).Select(static seat => (seat, seat.Leaves!)).ToArray();
         if (leaving.Length > 0) Remove(leaving);
     }

@@ -65,6 +65,12 @@ sealed partial class TienLenTable : GameTable
 
     public override bool Has(string player) => guests.Contains(player) || SeatOf(player) != null;
 
+    /// <summary>Lets players of the house's own be there before anybody else.</summary>
+    public void SeatCompany(int count)
+    {
+        for (; count > 0 && House.Invite(this, MoneyItem, books.Needed(settings) * 2) is { } own; count--) SitDown(own.Id, own, books.Admit(settings, own.Id));
+    }
+
     /// <summary>Takes a seat. Who comes during a match waits for the next one.</summary>
     public PlayerData Join(string player, string? password = null)
     {
@@ -80,6 +86,14 @@ sealed partial class TienLenTable : GameTable
         if (!HasRoom) throw new Refusal(Full, "Every seat is taken.");
         var seat = SitDown(player, null, purse);
         return DescribeSeat(seat);
+    }
+
+    /// <summary>One of the house's own players follows an invitation.</summary>
+    public void Welcome(OwnPlayer own, string? password)
+    {
+        CheckPassword(own.Id, password);
+        if (!HasRoom) throw new Refusal(Full, "Every seat is taken.");
+        Welcome(own);
     }
 
     public void Watch(string player, string? password = null)
@@ -138,8 +152,7 @@ sealed partial class TienLenTable : GameTable
 
     public override void Abandon(string player)
     {
-        if (!Has(player) || RequestLeave(player)) return;
-        Required(player).IsConnected = false;
+        if (Has(player) && !RequestLeave(player)) SetConnected(player, false);
     }
 
     public override void SetConnected(string player, bool isConnected)
@@ -156,11 +169,7 @@ sealed partial class TienLenTable : GameTable
             return;
         }
         Say(TLMN2Event.Disconnect, new Disconnect_Emit { playerId = player, playerPosition = seat.Position }, player);
-        Plan("lost " + player, Now + TienLenPace.ComeBack, () =>
-        {
-            if (IsInMatch(seat)) seat.Leaves = TLMN2LeaveReason.Disconnected;
-            else Remove([(seat, TLMN2LeaveReason.Disconnected)]);
-        });
+        Plan("lost " + player, Now + TienLenPace.ComeBack, () => SendAway(seat, TLMN2LeaveReason.Disconnected));
     }
 
     public void AnswerIdleCheck(string player, bool stillPlaying)
@@ -181,6 +190,7 @@ sealed partial class TienLenTable : GameTable
     public override void Close()
     {
         Say(TLMN2Event.TableDestroyed, new TableDestroyedEmit { tableId = Id });
+        if (match != null) books.Release(match.Hands.Select(static hand => hand.Player));
         foreach (var player in (string[])[.. seats.Values.Select(static seat => seat.Player), .. guests]) House.Left(this, player);
         seats.Clear();
         guests.Clear();
@@ -263,15 +273,19 @@ sealed partial class TienLenTable : GameTable
             state = TLMN2TableState.Initial;
             Say(TLMN2Event.CancelCountDown, members => new GameCountdownStartCancelEmit { table = Describe(members) });
         }
-        else if (state != TLMN2TableState.WaitingToStart && isEnough && !IsWaitingForLeader())
+        else if (state != TLMN2TableState.WaitingToStart && isEnough && !IsWaitingForLeader() && !IsWaitingForGuests())
         {
             state = TLMN2TableState.WaitingToStart;
             hasBegun = true;
-            var start = Now + TienLenPace.Countdown;
-            Plan("start", start, Deal);
-            TellCountdown(seats.Values.Select(static seat => seat.Player), true);
-            if (guests.Count > 0) TellCountdown(guests, false);
+            CountDown();
         }
+    }
+
+    void CountDown()
+    {
+        Plan("start", Now + TienLenPace.Countdown, Deal);
+        TellCountdown(seats.Values.Select(static seat => seat.Player), true);
+        if (guests.Count > 0) TellCountdown(guests, false);
     }
 
     void TellCountdown(IEnumerable<string> players, bool areMembers)
@@ -284,30 +298,45 @@ sealed partial class TienLenTable : GameTable
     /// <summary>A person who leads a friends' table decides when its first match begins.</summary>
     bool IsWaitingForLeader() => IsCasual && !hasBegun && owner is { } leader && SeatOf(leader)?.Own == null;
 
+    /// <summary>Who looks in at a friends' table may want to play; the house's own players give him time to sit down.</summary>
+    bool IsWaitingForGuests()
+    {
+        if (!IsCasual || hasBegun || seats.Values.Any(static seat => seat.Own == null)) return false;
+        if (!IsPlanned("guests")) Plan("guests", Now + TienLenPace.GuestsChoice, () =>
+        {
+            hasBegun = true;
+            Gather();
+        });
+        return true;
+    }
+
     /// <summary>Players of the house's own come one after the other while somebody waits.</summary>
     void CallCompany()
     {
         // Friends keep their own company behind a password, and one seat free without.
         var wanted = !IsCasual ? settings.maxPlayers : string.IsNullOrEmpty(settings.password) ? Math.Max(2, settings.maxPlayers - 1) : 0;
         if (seats.Count >= wanted || IsPlanned("company")) return;
-        Plan("company", Now + random.Next(400, 1500), () =>
+        Plan("company", Now + random.Next(300, 1000), () =>
         {
-            if (!IsPlaying && seats.Count < wanted && House.Invite(this, MoneyItem, books.Needed(settings) * 2) is { } own)
-                Greet(SitDown(own.Id, own, books.Admit(settings, own.Id)));
+            if (!IsPlaying && seats.Count < wanted && House.Invite(this, MoneyItem, books.Needed(settings) * 2) is { } own) Welcome(own);
         });
     }
 
-    void Greet(Seat seat)
+    void Welcome(OwnPlayer own)
     {
-        if (random.NextDouble() > seat.Own!.Talk) return;
-        Plan("greeting " + seat.Player, Now + random.Next(1500, 4000), () =>
-        {
-            if (SeatOf(seat.Player) == seat) Show(seat, "SmileLOL");
-        });
+        SitDown(own.Id, own, books.Admit(settings, own.Id));
+        React(own.Id, "SmileLOL", "Kiss");
     }
 
-    void Show(Seat seat, string feeling) =>
-        Say(TLMN2Event.Chat, new Misc_Chat { sender = seat.Player, chatType = "emote", content = feeling }, seat.Player);
+    /// <summary>Players of the house's own show what they feel now and then, one of these ways.</summary>
+    void React(string player, params string[] feelings)
+    {
+        if (SeatOf(player) is not { Own: { } own } || random.NextDouble() > own.Talk) return;
+        Plan("feeling " + player, Now + random.Next(800, 3000), () =>
+        {
+            if (SeatOf(player) != null) Say(TLMN2Event.Chat, new Misc_Chat { sender = player, chatType = TLMN2ChatType.Emote, content = feelings[random.Next(feelings.Length)] }, player);
+        });
+    }
 
     void Say(string command, object data, string sender = Sys, string? except = null, IEnumerable<string>? also = null) =>
         House.Tell(this, seats.Values.Select(static seat => seat.Player).Concat(guests).Concat(also ?? []).Where(player => player != except).Distinct(), Event(command), Envelope(command, data, sender));

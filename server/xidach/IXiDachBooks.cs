@@ -12,6 +12,9 @@ interface IXiDachBooks
     long Hold(string player, long most);
 
     /// <summary>Moves the money of a round, and frees what was held for it.</summary>
-    /// <param name="changes">No loss is higher than what was held.</param>
-    void Settle(IReadOnlyDictionary<string, long> changes);
+    void Settle(IEnumerable<Share> shares);
 }
+
+/// <param name="Held">All that was held for the round.</param>
+/// <param name="Change">What the player wins, or below 0 loses, which is never more than was held.</param>
+readonly record struct Share(string Player, long Held, long Change);

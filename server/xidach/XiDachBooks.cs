@@ -15,15 +15,15 @@ sealed class XiDachBooks(Ledger ledger) : IXiDachBooks
     public long Hold(string player, long most) => ledger.Do(work =>
     {
         var amount = Math.Min(most, Items.Spendable(work, player, ItemIds.Gold));
-        work.HeldGold[player] = amount;
+        Items.Hold(work, player, amount);
         return amount;
     });
 
-    public void Settle(IReadOnlyDictionary<string, long> changes) => ledger.Do(work =>
+    public void Settle(IEnumerable<Share> shares) => ledger.Do(work =>
     {
-        foreach (var (player, change) in changes)
+        foreach (var (player, held, change) in shares)
         {
-            work.HeldGold.Remove(player);
+            Items.Free(work, player, held);
             if (Player.FindOrNone(work, player) == null) continue;
             if (change >= 0) Items.Give(work, player, ItemIds.Gold, change);
             else Items.Take(work, player, ItemIds.Gold, -change);

@@ -21,8 +21,8 @@ static class XiDachPace
     public const long Travel = 1000;
 
     public const long Notice = 500;
-    public const long Bottle = 5500;
-    public const long Deal = 4000;
-    public const long Card = 1000;
-    public const long Settlement = 7000;
+    public const long Bottle = 5100;
+    public const long Deal = 2800;
+    public const long Card = 500;
+    public const long Settlement = 6500;
 }

@@ -30,12 +30,12 @@ sealed partial class XiDachTable
         if (Has(player)) Chat(player, new() { chatType = "emote", content = feeling });
     }
 
-    void LetOwnVolunteer(XiDachSeat seat) => Think(seat, 700, 3500, mind =>
+    void LetOwnVolunteer(XiDachSeat seat) => Think(seat, 700, 2600, mind =>
         AnswerCuopCai(seat.Player, CanCover(seat) && mind.WantsToDeal(seat.Gold, LowestStake * (MaxPlayers - 1))));
 
     void LetOwnBet()
     {
-        foreach (var seat in Betting) Think(seat, 900, 4500, mind => Bet(seat.Player, mind.ChooseBet(seat.Gold, Stakes)));
+        foreach (var seat in Betting) Think(seat, 900, 3400, mind => Bet(seat.Player, mind.ChooseBet(seat.Gold, Stakes)));
     }
 
     void LetOwnDraw()

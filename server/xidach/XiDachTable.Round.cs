@@ -47,7 +47,8 @@ sealed partial class XiDachTable
             : Playing.FirstOrDefault(seat => seat.Player == bigWinner && CanCover(seat)) ?? Playing.MaxBy(static seat => seat.Gold)!;
         dealer.IsDealer = true;
         var others = Betting.Count();
-        var cover = books.Hold(dealer.Player, tier.betAmounts![^1] * others) / others;
+        dealer.Held = books.Hold(dealer.Player, tier.betAmounts![^1] * others);
+        var cover = dealer.Held / others;
         // Nobody plays for more than the dealer can pay, where all are poor for even less than the lowest stake.
         Stakes = [Math.Min(LowestStake, cover), .. tier.betAmounts.Skip(1).Where(stake => stake <= cover)];
 
@@ -65,7 +66,7 @@ sealed partial class XiDachTable
 
     void Place(XiDachSeat seat, long amount)
     {
-        seat.Bet = books.Hold(seat.Player, amount);
+        seat.Bet = seat.Held = books.Hold(seat.Player, amount);
         Say(XDCommands.PlayerBet, new PlayerBet_Emitted { playerId = seat.Player, playerPosition = seat.Position, betAmount = seat.Bet.Value }, seat.Player);
     }
 
@@ -230,7 +231,7 @@ sealed partial class XiDachTable
             goldAfterTax = total,
         };
         changes[dealer.Player] = total;
-        books.Settle(changes);
+        books.Settle([.. Playing.Select(seat => new Share(seat.Player, seat.Held, changes[seat.Player]))]);
         bigWinner = changes.MaxBy(static change => change.Value).Key;
         return results;
     }

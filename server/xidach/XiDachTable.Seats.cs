@@ -114,7 +114,7 @@ sealed partial class XiDachTable
     {
         Say(XDCommands.LeaveTable, seats.Select(Leaving).ToArray());
         // What was held for a round that nobody ends is free again.
-        books.Settle(seats.ToDictionary(static seat => seat.Player, static _ => 0L));
+        books.Settle([.. seats.Select(static seat => new Share(seat.Player, seat.Held, 0))]);
         Free([.. seats]);
         Forget(Phase);
     }

@@ -57,8 +57,9 @@ sealed partial class XiDachTable(string id, XDBetLevel_Info tier, ITableHouse ho
         if (!Stakes.Contains(amount)) throw Refusal.BadInput("That is no stake of this table.");
         if (books.GoldOf(player) < amount) throw new Refusal("error.not_enough_gold", "You don't have so much.");
         Place(seat, amount);
+        var bet = new PlayerBet_Response { playerId = player, playerPosition = seat.Position, betAmount = seat.Held };
         if (Betting.All(static other => other.Bet != null || !other.IsConnected)) Deal();
-        return new() { playerId = player, playerPosition = seat.Position, betAmount = amount };
+        return bet;
     }
 
     /// <param name="turn">The turn that it is for: one that comes late counts for no other.</param>

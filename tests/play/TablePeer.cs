@@ -41,7 +41,7 @@ sealed class TablePeer : SocketSpace, IDisposable
 
     public void Push(string name, string json) => visitor.Task.Result.Emit(name, JToken.Parse(json));
 
-    public override string Authenticate(JToken? credentials) => (string)credentials!["token"]!;
+    public override void Authenticate(SocketSession session, JToken? credentials) => session.SignIn((string)credentials!["token"]!, "");
 
     public override void Joined(SocketSession session)
     {

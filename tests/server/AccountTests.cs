@@ -24,7 +24,10 @@ public sealed class AccountTests
         await guest.SignIn(new LoginDeviceRequest { deviceId = guest.Device, create = false });
         Assert.Equal(me.id, guest.Id);
 
-        await guest.Ask(new LogoutRequest { deviceId = guest.Device });
+        await using var chat = await guest.Connect();
+        await using var table = await guest.Connect("/tienlen");
+        await guest.Ask(new LogoutRequest { deviceId = guest.Device }, "out");
+        await Task.WhenAll(chat.Closed, table.Closed);
         Assert.Equal(ApiCode.TokenExpired, await guest.Refused(new MeRequest()));
         Assert.Equal("api.auth.device.unknown", await guest.Refused(new LoginDeviceRequest { deviceId = guest.Device, create = false }));
     }
@@ -49,15 +52,80 @@ public sealed class AccountTests
         for (var guess = 0; guess < 5; guess++) await elsewhere.Refused(new VostrelResetOTPConfirmationRequest { id = reset.id, token = "000" });
         Assert.Equal("api.auth.vostrel.otp.expired", await elsewhere.Refused(new VostrelResetOTPConfirmationRequest { id = reset.id, token = Code(server) }));
 
+        // New codes bring no new tries, but another day does.
+        while (await elsewhere.Refused(new VostrelForgotPasswordRequest { email = "LINH@example.org" }) == ApiCode.Success)
+        {
+            var code = await elsewhere.Ask(new VostrelForgotPasswordRequest { email = "linh@example.org" });
+            for (var guess = 0; guess < 5; guess++) await elsewhere.Refused(new VostrelResetOTPConfirmationRequest { id = code.id, token = "000" });
+        }
+        server.Tests.MoveClock(TimeSpan.FromDays(1));
+
+        await using var thief = await guest.Connect();
         reset = await elsewhere.Ask(new VostrelForgotPasswordRequest { email = "linh@example.org" });
         await elsewhere.Ask(new VostrelResetOTPConfirmationRequest { id = reset.id, token = Code(server) });
         await elsewhere.Ask(new VostrelUpdatePasswordRequest { id = reset.id, token = Code(server), password = "secret2" });
+        await thief.Closed;
+        Assert.Equal(ApiCode.TokenExpired, await guest.Refused(new MeRequest()));
+        Assert.Equal("api.auth.device.unknown", await guest.Refused(new LoginDeviceRequest { deviceId = guest.Device, create = false }));
         await elsewhere.SignIn(wrong);
         Assert.Equal(guest.Id, elsewhere.Id);
 
         // From now on this device alone opens the account.
         await elsewhere.SignIn(new LoginDeviceRequest { deviceId = elsewhere.Device, create = false });
         Assert.Equal(guest.Id, elsewhere.Id);
+    }
+
+    [Fact]
+    public async Task The_file_and_the_kept_answers_sign_nobody_in()
+    {
+        await using var server = await TestServer.Start();
+        var guest = await server.Guest();
+        var again = new LoginDeviceRequest { deviceId = guest.Device };
+        var tokens = new[] { await guest.Ask(again, "one"), await guest.Ask(again, "one") }.Select(answer => answer.accessToken!).ToArray();
+        Assert.NotEqual(tokens[0], tokens[1]);
+        await server.Local.DisposeAsync();
+        foreach (var file in Directory.GetFiles(server.Folder))
+        {
+            var text = System.Text.Encoding.Latin1.GetString(await File.ReadAllBytesAsync(file));
+            Assert.All([guest.Device, guest.Token!, .. tokens], secret => Assert.DoesNotContain(secret, text));
+        }
+    }
+
+    [Fact]
+    public async Task Deleting_an_account_takes_its_words_along_and_succeeds_even_when_the_answer_was_lost()
+    {
+        await using var server = await TestServer.Start();
+        var (guest, other) = (await server.Guest(), await server.Guest());
+        await using var socket = await guest.Connect();
+        await using var reader = await other.Connect();
+        var room = new { type = "room", targetId = "GLOBAL_test" };
+        await socket.Ask("chat.join", room);
+        await reader.Ask("chat.join", room);
+        await socket.Ask("chat.send", new { channelId = "GLOBAL_test", content = new { text = "still here" } });
+
+        server.Tests.Faults.LoseAnswer("api/me/delete-account");
+        await Assert.ThrowsAsync<HttpRequestException>(() => guest.Ask(new DeleteAccountRequest(), "gone"));
+        await guest.Ask(new DeleteAccountRequest(), "gone");
+        await socket.Closed;
+        Assert.Equal(ApiCode.TokenExpired, await guest.Refused(new DeleteAccountRequest()));
+        Assert.Empty((await reader.Ask("chat.list", new { channelId = "GLOBAL_test" }))["data"]!);
+    }
+
+    [Fact]
+    public async Task Names_show_all_their_letters_and_a_banned_one_is_taken_away()
+    {
+        await using var server = await TestServer.Start();
+        var (guest, other) = (await server.Guest(), await server.Guest());
+        foreach (var name in (string[])["An\u200bBinh", "\u202enahT", "An\u00adBinh", "An\u3164Binh", "An\u00a0Binh", "<b>An", "\u200b\u200b\u200b"])
+            Assert.Equal("api.display_name.invalid", await guest.Refused(new UpdateUserMetadata { displayName = name }));
+        await guest.Ask(new UpdateUserMetadata { displayName = " A\u0301nh \u0110ào ❤\ufe0f" });
+        Assert.Equal("Ánh Đào ❤", (await guest.Ask(new MeRequest())).displayName);
+        Assert.Equal(guest.Id, Assert.Single(await other.Ask(new FriendSearchRequest { keyword = "ánh đào" })).id);
+
+        server.Tests.Ban(guest.Id, UserBanCode.BAN_DISPLAY_NAME, TimeSpan.FromDays(1));
+        Assert.StartsWith("Player", (await guest.Ask(new MeRequest())).displayName);
+        Assert.Equal("api.display_name.invalid", await guest.Refused(new UpdateUserMetadata { displayName = "ánh đào ❤" }));
+        await guest.Ask(new UpdateUserMetadata { displayName = "Hoa Mai" });
     }
 
     [Fact]
@@ -132,10 +200,11 @@ public sealed class AccountTests
     {
         await using var server = await TestServer.Start();
         var (guest, staff) = (await server.Guest(), await server.Guest());
-        await using var socket = await guest.Connect();
         var ban = new InternalUserBanRequest { id = guest.Id, type = UserBanCode.SEND_CHAT, expireTime = long.MaxValue, reason = "Spam", shouldPublicAnnounce = true };
         Assert.Equal("api.auth.forbidden", await staff.Refused(ban));
-        server.Tests.MakeStaff(staff.Id);
+        server.Staff = [(await staff.Ask(new MeRequest())).shortId!];
+        await server.Restart();
+        await using var socket = await guest.Connect();
         await socket.Ask("chat.join", new { type = "room", targetId = "GLOBAL_test" });
         await staff.Ask(ban);
         Assert.Equal("Spam", (string)(await socket.Next("notification"))["payload"]!["BAN_CHAT_SEND"]!["reason"]!);

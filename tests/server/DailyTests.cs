@@ -71,6 +71,14 @@ public sealed class DailyTests
         // The first two ranks, once each, and the day's gift.
         Assert.Equal(gold + 10_000 + 20_000 + 50_000, (await guest.Ask(new MeWalletRequest())).wallet!.gold);
         Assert.Equal("RANK_FAILD_TO_CLAIM_DAILY_ALREADY", await guest.Refused(new RankedClaimV1Request()));
+        // Clients open this gift at midnight UTC.
+        var day = DateTimeOffset.FromUnixTimeMilliseconds((await guest.Ask(new TrustedTimeRequest())).time).TimeOfDay;
+        server.Tests.MoveClock(TimeSpan.FromHours(24.5) - day);
+        Assert.Equal(0, (await guest.Ask(new RankedV1Request())).ranked_tournament_user!.today_matches);
+        for (var i = 0; i < 10; i++) server.Tests.PlayRanked(guest.Id, 0);
+        await guest.Ask(new RankedClaimV1Request());
+        server.Tests.MoveClock(TimeSpan.FromHours(17));
+        Assert.Equal("RANK_FAILD_TO_CLAIM_DAILY_ALREADY", await guest.Refused(new RankedClaimV1Request()));
         Assert.Equal(2, (await (await server.Guest()).Ask(new FindUserSingle { user_id = guest.Id })).ranked_tournament!.ConfigRankId);
 
         server.Tests.MoveClock(TimeSpan.FromDays(31));

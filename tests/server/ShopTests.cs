@@ -19,6 +19,11 @@ public sealed class ShopTests
         var after = (await guest.Ask(new MeWalletRequest())).wallet!;
         Assert.Equal((before.gold + 100_000, before.vora - 10), (after.gold, after.vora));
 
+        var energy = (await guest.Ask(new StaminaV1Request { stamina_type = StaminaType.SatPhat })).value;
+        await guest.Ask(new PurchaseInternalItemRequest { itemId = ItemIds.Stamina2, quantity = 3 });
+        Assert.Equal(energy + 3, (await guest.Ask(new StaminaV1Request { stamina_type = StaminaType.SatPhat })).value);
+        after = (await guest.Ask(new MeWalletRequest())).wallet!;
+
         Assert.Equal(ApiCode.SHOP_TransactionNotFound, await (await server.Guest()).Refused(new TransactionStatus { id = purchase.id }));
         Assert.Equal(ApiCode.SHOP_NotFound, await guest.Refused(new CreateTransactionInternal { productId = Vora3000 }));
 
@@ -40,6 +45,12 @@ public sealed class ShopTests
         await guest.Ask(new ValidateReceipt { id = pack.id, vendor = "google", payload = "cmVjZWlwdDE=" });
         Assert.Contains((await guest.Ask(new MailsGetRequest { limit = 10 })).items!, mail => mail.source == "shop" && mail.items!.Length == 3);
         Assert.Equal(ApiCode.SHOP_ProductLimited, await guest.Refused(new CreateTransaction { productId = StarterPack }));
+
+        // Opened often while it could still be bought, it is delivered once all the same.
+        var keen = await server.Guest();
+        var opened = await Task.WhenAll(Enumerable.Range(0, 5).Select(_ => keen.Ask(new CreateTransaction { productId = StarterPack })));
+        for (var i = 0; i < opened.Length; i++) await keen.Send(new ValidateReceipt { id = opened[i].id, payload = Convert.ToBase64String([(byte)i]) });
+        Assert.Single((await keen.Ask(new MailsGetRequest { limit = 10 })).items!, mail => mail.source == "shop");
 
         var vora = await guest.Ask(new CreateTransaction { productId = Vora3000 });
         Assert.Equal(ApiCode.SHOP_InvalidPayloadUsed, await guest.Refused(new ValidateReceipt { id = vora.id, payload = "cmVjZWlwdDE=" }));

@@ -18,9 +18,18 @@ sealed class TestServer : IAsyncDisposable
 
     public TestControls Tests => Local.Tests!;
 
-    public static async Task<TestServer> Start()
+    /// <summary>Player IDs of staff from its next start on.</summary>
+    public string[] Staff { get; set; } = [];
+
+    public (TimeSpan, TimeSpan)? Ping { get; init; }
+
+    public string Folder => folder;
+
+    public static Task<TestServer> Start() => Start(null);
+
+    public static async Task<TestServer> Start((TimeSpan, TimeSpan)? ping)
     {
-        var server = new TestServer();
+        var server = new TestServer { Ping = ping };
         await server.Restart();
         return server;
     }
@@ -30,7 +39,13 @@ sealed class TestServer : IAsyncDisposable
     {
         var port = Local == null ? 0 : new Uri(Local.Address).Port;
         if (Local != null) await Local.DisposeAsync();
-        Local = await LocalServer.Start(new ServerOptions { Data = folder, Port = port, Packs = Packs, ForTests = true, Seed = 1 });
+        Local = await LocalServer.Start(Options(port));
+    }
+
+    ServerOptions Options(int port)
+    {
+        var options = new ServerOptions { Data = folder, Port = port, Packs = Packs, Staff = Staff, ForTests = true, Seed = 1 };
+        return Ping is { } ping ? options with { Ping = ping } : options;
     }
 
     public TestPlayer Visitor() => new(() => Local.Address);

@@ -26,7 +26,7 @@ sealed class AppScreens : IAlerts, IToasts, IFailureNotice, IConnectionScreens
 
     public IDisposable Cover() => Busy.Cover();
 
-    public void RenewPublicChat() { }
+    public void RenewPublicChat() => AllChatController.I?.GetChatT<GlobalChatController>(AllChatTypes.Global)?.Renew().Forget();
 
     public void HideAll() => UIManager.I?.HideAll();
 

@@ -129,6 +129,7 @@ public sealed class GameApp : GlobalApp, IServerFinder
         Bind<IUserRights, UserRights>(static () => new UserRights());
         Bind<ILoadingManager, LoadingManager>(FromNewComponentOnNewObject<LoadingManager>, Now);
         Bind<IChatManager, NodejsChatManager>(static () => new NodejsChatManager(), Now);
+        Bind<TableInvitations, TableInvitations>(static () => new TableInvitations());
         Bind<ISkinManager, SkinManager>(FromNewComponentOnNewObject<SkinManager>);
     }
 

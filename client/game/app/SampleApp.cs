@@ -39,6 +39,13 @@ public sealed class SampleApp : GlobalApp
         return OpenUI(stage).Show<T>(dataContext: dataContext) ?? throw new InvalidOperationException($"{typeof(T).Name} does not open");
     }
 
+    /// <summary>Does something with a panel that lies beside the screens, once it is there.</summary>
+    public static async Task WithPanel(string holderName, Action then)
+    {
+        await ResourcePlaceholder.LoadCommand(holderName);
+        then();
+    }
+
     /// <summary>Adds a service. The first to serve a type stays.</summary>
     public void Serve<T>(T service) => Bind<T, T>(() => service);
 

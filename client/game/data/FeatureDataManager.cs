@@ -12,12 +12,15 @@ public sealed class FeatureDataManager : FeatureDataManagerBase
         Register(new VIPData());
         Register(new LevelData());
         Register(new AdsData());
+        Register(new InviteFriendData());
         Register(new PushNotificationData());
+        Register(Preferences.GetInt(XDDataFake.Switch) == 1 ? new XDDataFake() : new XDData());
         Register(new TLMN2Data());
         Register(new FriendData());
         Register(new StaminaData());
         Register(new RankData());
-        Register(Preferences.GetInt(XDDataFake.Switch) == 1 ? new XDDataFake() : new XDData());
+        Register(new RankingboardData());
+        Register(new MedalData());
         Register(new EggData());
     }
 }

@@ -5,7 +5,6 @@ namespace Vostrel.Game;
 /// <summary>What the server tells of the user's own account: bans, VIP, level, reactions, and a sign-in elsewhere.</summary>
 public sealed class NotificationData : FeatureData
 {
-    const string BAN_DISPLAY_NAME = "BAN_DISPLAY_NAME";
     const float ToastSeconds = 3;
 
     bool isBinding;
@@ -103,11 +102,11 @@ public sealed class NotificationData : FeatureData
     void TakeBans(Dictionary<string, UserBan> bans)
     {
         if (bans.Count == 0 || !AccountData.I.IsValid) return;
-        var hadName = !IsBannedFeature(BAN_DISPLAY_NAME, false, out _);
+        var hadName = !IsBannedFeature(UserBanCode.BAN_DISPLAY_NAME, false, out _);
         foreach (var (key, ban) in bans) AccountData.I.Me!.metadata.banInfo[key] = ban;
 
         // The server has taken the name away.
-        if (hadName && IsBannedFeature(BAN_DISPLAY_NAME, false, out _) && !Utils.IsInGame()) AccountData.I.RefreshInventory().Forget();
+        if (hadName && IsBannedFeature(UserBanCode.BAN_DISPLAY_NAME, false, out _) && !Utils.IsInGame()) AccountData.I.RefreshInventory().Forget();
         foreach (var key in bans.Keys)
         {
             RaiseChange($"BanInfo_{key}");

@@ -26,15 +26,6 @@ public sealed class AssetBins : Component
         return animation;
     }
 
-    /// <summary>Shows an animation on a graphic, which stays as it is when there is none.</summary>
-    public async Task<RTParser?> GetAndSetAsync(string name, SkeletonGraphic graphic)
-    {
-        if (await GetAsync(name) is not { rtData: { } data } animation) return null;
-        (graphic.Data, graphic.InitialSkin) = (data, "default");
-        graphic.Initialize(true);
-        return animation;
-    }
-
     /// <summary>Null unless the animation has been read already.</summary>
     public RTParser? GetSync(string name) => cacheAnim.GetValueOrDefault(KeyOf(name)) is { IsDestroyed: false } known ? known : null;
 

@@ -27,8 +27,10 @@ public sealed class SkeletonPlaceholder : Component
         var target = Graphic ??= Get<SkeletonGraphic>();
         if (!target.Exists() || SkeletonName == "" || AssetBins.I is not { } animations) return;
         var load = ++counter;
-        await animations.GetAndSetAsync(SkeletonName, target);
-        if (load != counter || !target.Exists() || !target.IsValid) return;
+        if (await animations.GetAsync(SkeletonName) is not { rtData: { } data } || load != counter || !target.Exists()) return;
+        (target.Data, target.InitialSkin) = (data, "default");
+        target.Initialize(true);
+        if (!target.IsValid) return;
         if (SkinName != "") target.Skeleton!.SetSkin(SkinName);
         if (AnimName != "") Utils.PlayAnimControl(target, AnimName, Loop, true, true);
         IsLoaded = true;

@@ -82,6 +82,8 @@ public sealed class CharacterView : UIResolver
     {
         if (set is not { Length: > 0 }) return SyncAction.FromResult(false, "set id null or empty");
         CurrentSet = set;
+        // What is still being loaded is older.
+        shownDressing = ++dressings;
         return SkinManager.ShowSkin(Graphic.Host, WithoutVip(set), CheckConstraints);
     }
 

@@ -43,7 +43,7 @@ static class TableEntries
         table.Find<PlayCardVFX>().PlayCards(owner, SetBase.CreateSet([.. cards.Select(CardOf)], [kind])!, kind, owner.GetPlayCardConfig(cards), true);
 
     /// <summary>What is said and done over the seats.</summary>
-    [GalleryEntry("seats", "words", "money", "moods", "things", "throw", "turn", "leave")]
+    [GalleryEntry("seats", "words", "money", "moods", "things", "throw", "drop", "turn", "leave")]
     static void ShowSeats(SceneObject stage, string state) => SampleTable.Open(stage, table => state switch
     {
         "words" => Say(table),
@@ -51,6 +51,7 @@ static class TableEntries
         "moods" => Choose<InGameEmoji>(table, "InGameEmoji", -1010, -330, static panel => panel.OnClickOpen()),
         "things" => Choose<InGameInteraction>(table, "InGameInteraction", -740, 40, static panel => panel.ClickOpen()),
         "throw" => Throw(table),
+        "drop" => table.Find<DropItemVFX>().PlayDropItem(table.Seats[1], new ApiItem { id = ItemIds.Egg, quantity = 2 }),
         "leave" => Leave(table),
         _ => Wait(table),
     });
@@ -136,8 +137,12 @@ static class TableEntries
         var (from, to) = (table.Seats[2], table.Seats[1]);
         from.ViewHolder.View!.PlayAnim(CharacterAnimType.ThrowRight, CharacterAnimType.Idle, true);
         yield return Tolvix.Engine.Wait.Seconds(things.TimeBeginThrow);
-        yield return PlayerBeziers.GetThrowBezierVFX(from, to)!.FlyByChainCoroutine(table, table.Find<GamePool>().FlyInteractionPool!, item => item.BeginThrow(tomato!),
-            1, 0, 1.4f, null, onItemReachTarget: () => to.ViewHolder.View!.PlayAnim(CharacterAnimType.BeHit, CharacterAnimType.Idle, true), delayCollect: 1);
+        InGameInteractionFlyItem? flying = null;
+        yield return PlayerBeziers.GetThrowBezierVFX(from, to)!.FlyByChainCoroutine(table, table.Find<GamePool>().FlyInteractionPool!, item => (flying = item).BeginThrow(tomato!), 1, 0, 1.4f, null, null, () =>
+        {
+            flying!.ReachTarget();
+            to.ViewHolder.View!.PlayAnim(CharacterAnimType.BeHit, CharacterAnimType.Idle, true);
+        }, 1);
     }
 
     static IEnumerator Wait(SampleTable table)

@@ -169,10 +169,10 @@ public sealed partial class XDData
         }
         var resumed = ResumeTable(unfinished.Result);
         yield return resumed;
-        if (resumed.IsSuccess) TableScreen()?.ShowTable();
+        if (resumed.IsSuccess) TableScreen()?.SpawnGame();
         else GiveUp(resumed.GetCodeStrFallback(resumed.Message ?? ""));
 
-        static IXDTableScreen? TableScreen() => UIManager.I?.GetOnStack("XDGameSpawner", out _) as IXDTableScreen;
+        static XDGameSpawner? TableScreen() => UIManager.I?.GetOnStack<XDGameSpawner>();
 
         bool HasNoAnswer() => !unfinished.IsSuccess && unfinished.CodeStr is CoroutineExtension.TimeoutCode or "SOCKET_NOT_READY";
 

@@ -107,6 +107,8 @@ public sealed class ApiServicesTests : PeerTest
     [InlineData("""{"username":"lan","password":"1234"}""")]
     [InlineData("""{"data":{"accessToken":"1234"}}""")]
     [InlineData("""{"Message":"{\"GameId\":\"7\",\"Password\":\"1234\"}"}""")]
+    [InlineData("""{"deviceId":"1234","redirectUrl":"http://x/1234"}""")]
+    [InlineData("""{"device_id":"1234","fcm_token":"1234","bearer":"1234"}""")]
     public void The_log_keeps_secrets(string body) => Assert.DoesNotContain("1234", ApiLogText.Body(body));
 
     [Theory]

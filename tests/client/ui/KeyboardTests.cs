@@ -11,6 +11,7 @@ public sealed class KeyboardTests : UITest
     [InlineData("tieens leen mieenf nam", "tiến lên miền nam")]
     [InlineData("quys khuya truwowngf thuyr", "quý khuya trường thuỷ")]
     [InlineData("muaf toois", "mùa tối")]
+    [InlineData("thuowr huow thuongw dduwowcj huowng", "thuở huơ thương được hương")]
     [InlineData("caaan lass casz ddd", "caan las ca dd")]
     [InlineData("vowis nuwowcs ngoaif giuwowngf", "với nước ngoài giường")]
     public void VietnameseComesFromPlainLetters(string keys, string text) =>

@@ -67,6 +67,8 @@ sealed class PaperHouse(Random random) : ITableHouse, ITienLenBooks
         return new MergedMoneyFlow { fromId = debt.From, toId = debt.To, beforeTax = paid, tax = tax, afterTax = paid - tax };
     })];
 
+    public void Release(IEnumerable<string> players) { }
+
     public BetMoneyFlow[] Stake(string table, IReadOnlyDictionary<string, long> amounts) => [.. amounts.Where(static amount => amount.Value > 0).Select(amount =>
     {
         purses[amount.Key] -= amount.Value;

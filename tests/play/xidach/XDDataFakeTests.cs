@@ -24,6 +24,10 @@ public sealed class XDDataFakeTests : ClientTest
         // Whoever wants to deal does.
         Assert.True(simulator.Data!.GetMainPlayer()!.IsLeader);
 
+        simulator.RegisterLeaveTable(true);
+        PlayUntil(() => simulator.Data == null, 300);
+        Assert.Equal(21, guest.Rounds);
+
         long Purses() => simulator.Data!.Players.Sum(static player => player.Profile!.Wallet!.gold);
     }
 
@@ -43,6 +47,12 @@ public sealed class XDDataFakeTests : ClientTest
         public override IEnumerator AskInput(IXDPlayerData player, TakeCardInfo? info, AsyncAction? cb)
         {
             cb!.Invoke(true);
+            yield break;
+        }
+
+        public override IEnumerator OnPlayerLeave(IXDPlayerData[] leavePlayers)
+        {
+            simulator.OnLeavedAndBackToLobby();
             yield break;
         }
 

@@ -129,18 +129,26 @@ public sealed class XiDachRefereeTests(ITestOutputHelper output) : ClientTest
 
         public long GoldOf(string player) => purses[player];
 
-        public long Hold(string player, long most) => held[player] = Math.Min(most, purses[player]);
-
-        public void Settle(IReadOnlyDictionary<string, long> changes)
+        public long Hold(string player, long most)
         {
-            foreach (var (player, change) in changes)
+            var amount = Math.Min(most, purses[player]);
+            held[player] = held.GetValueOrDefault(player) + amount;
+            return amount;
+        }
+
+        public void Settle(IEnumerable<Share> shares)
+        {
+            var hasMoved = false;
+            foreach (var (player, kept, change) in shares)
             {
-                Assert.True(change >= -held.GetValueOrDefault(player), $"{player} loses more than was held");
+                Assert.True(change >= -kept, $"{player} loses more than was held");
+                held[player] = held.GetValueOrDefault(player) - kept;
                 purses[player] += change;
+                taxes -= change;
+                hasMoved |= change != 0;
             }
-            taxes -= changes.Values.Sum();
-            held.Clear();
-            if (changes.Values.Any(static change => change != 0)) rounds++;
+            Assert.All(held.Values, static left => Assert.Equal(0, left));
+            if (hasMoved) rounds++;
         }
 
         XiDachTable NewTable() => new("table", new() { id = 1, betAmounts = [3000, 6000, 12_000, 30_000] }, this, this, random);

@@ -52,32 +52,38 @@ public sealed class XiDachTableTests : PlayTest
         Assert.Equal("no_unfinished_table", Await(Data.GetUnFinishedGame()).CodeStr);
     }
 
-    [Fact]
-    public void Who_is_cut_off_in_the_middle_of_a_round_plays_on()
+    [Theory]
+    [InlineData("deal")]
+    [InlineData("bet")]
+    [InlineData("draw")]
+    public void Who_is_cut_off_is_asked_again_and_plays_on(string question)
     {
-        var table = Sit();
-        Live(() => table.HasBet);
+        var table = Sit(question);
+        Live(() => table.LeftOpen);
         Data.OnLeavedAndBackToLobby();
         socket.Close();
         Assert.True(Await(Data.Load()).IsSuccess);
-        var unfinished = Await(Data.GetUnFinishedGame());
-        Assert.True(unfinished.IsSuccess);
         Assert.Equal("XIDACH_INVALID_RESUME_DATA", Await(Data.ResumeTable("another")).CodeStr);
+        var unfinished = Await(Data.GetUnFinishedGame());
         Assert.True(Await(Data.ResumeTable(unfinished.Result)).IsSuccess);
+
         table = Show();
+        Play(0.1);
+        Assert.Equal(question, table.Asked[0]);
         Live(() => table.Rounds >= 1);
     }
 
-    Visitor Sit()
+    Visitor Sit(string? ignored = null)
     {
         var join = Await(Data.JoinTable(new XDBet(3000, 0), 1, "Test"));
         Assert.True(join.IsSuccess, join.CodeStr);
-        return Show();
+        return Show(ignored);
     }
 
-    static Visitor Show()
+    /// <param name="ignored">A question that isn't answered.</param>
+    static Visitor Show(string? ignored = null)
     {
-        var visitor = new Visitor();
+        var visitor = new Visitor(ignored);
         visitor.Context.StartRoutine(Data.SetHandlerAndStartGame(visitor));
         return visitor;
     }
@@ -97,12 +103,14 @@ public sealed class XiDachTableTests : PlayTest
         }
     }
 
-    /// <summary>Bets the lowest stake, and draws while it must.</summary>
-    sealed class Visitor : UnseenTable
+    /// <summary>Lets others deal, bets the lowest stake, and draws while it must.</summary>
+    sealed class Visitor(string? ignored) : UnseenTable
     {
         public override Component Context { get; } = new SceneObject("Table").Add<Room>();
 
-        public bool HasBet { get; private set; }
+        public List<string> Asked { get; } = [];
+
+        public bool LeftOpen => ignored != null && Asked.Contains(ignored);
 
         public int Rounds { get; private set; }
 
@@ -110,18 +118,15 @@ public sealed class XiDachTableTests : PlayTest
 
         public List<IChatMessage> Said { get; } = [];
 
-        public override IEnumerator AskBet(long expired, long[] bets, AsyncAction<long>? cb)
-        {
-            HasBet = !Data.Data!.GetMainPlayer()!.IsLeader;
-            cb!.Invoke(HasBet, "", bets[0]);
-            yield break;
-        }
+        public override IEnumerator AskTakeLeader(long expiredAt, AsyncAction? cb) => Answer("deal", () => cb!.Invoke(false));
+
+        public override IEnumerator AskBet(long expired, long[] bets, AsyncAction<long>? cb) =>
+            Data.Data!.GetMainPlayer()!.IsLeader ? base.AskBet(expired, bets, cb) : Answer("bet", () => cb!.Invoke(true, "", bets[0]));
 
         public override IEnumerator AskInput(IXDPlayerData player, TakeCardInfo? info, AsyncAction? cb)
         {
             player.GetPoints(out _, out var kind, out _);
-            cb!.Invoke(kind == XDSetKind.Bust);
-            yield break;
+            return Answer("draw", () => cb!.Invoke(kind == XDSetKind.Bust));
         }
 
         public override IEnumerator PlayEndGameAndReward(AsyncAction? cb)
@@ -135,6 +140,13 @@ public sealed class XiDachTableTests : PlayTest
         {
             Said.Add(message);
             yield break;
+        }
+
+        IEnumerator Answer(string question, Action answer)
+        {
+            Asked.Add(question);
+            if (question == ignored) yield return Wait.Until(static () => false);
+            answer();
         }
 
         public override IEnumerator OnPlayerLeave(IXDPlayerData[] leavePlayers)

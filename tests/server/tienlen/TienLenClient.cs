@@ -113,10 +113,13 @@ sealed class TienLenClient : IAsyncDisposable
 
     public ValueTask DisposeAsync() => socket.DisposeAsync();
 
-    /// <summary>An answer comes behind all that was said before. True when there is something new.</summary>
+    /// <summary>
+    /// An answer comes behind all that was said before, and the table gives it when it has done what it is about. True when
+    /// there is something new.
+    /// </summary>
     static async Task<bool> Listen(params TienLenClient[] clients)
     {
-        foreach (var client in clients) await client.socket.Ask(Prefix + "findCasualTableByNumber", new { });
+        foreach (var client in clients) await client.socket.Ask(Prefix + "tableInfo", new { });
         return clients.Any(static client => !client.heard.IsEmpty);
     }
 

@@ -1,4 +1,6 @@
+using Newtonsoft.Json.Linq;
 using Vostrel.Core;
+using Vostrel.Rules;
 using static Vostrel.Rules.TLMN2Modals;
 
 namespace Tolvix.Tests;
@@ -8,25 +10,37 @@ public sealed class TienLenTableTests
     [Theory]
     [InlineData("nhatantat")]
     [InlineData("demla")]
+    [InlineData("ranked")]
     public async Task A_person_who_wants_to_play_soon_has_played_and_the_money_adds_up(string category)
     {
         await using var server = await TestServer.Start();
         var guest = await server.Guest();
         await using var client = await TienLenClient.Connect(server, guest);
-        var joined = await client.Send<JoinNormalTableOutput>("joinNormalTable", new JoinNormalTableInput { category = category, minBet = 1000, maxBet = 2000 });
+        if (category == "ranked")
+        {
+            Assert.Equal("error.not_enough_currency", await client.Refused("joinRankedTable", new JoinNormalTableInput { category = category }));
+            server.Tests.Give(client.Id, ItemIds.Gold, 5_000_000);
+        }
+        var joined = await client.Send<JoinNormalTableOutput>(category == "ranked" ? "joinRankedTable" : "joinNormalTable", new JoinNormalTableInput { category = category, minBet = 1000, maxBet = 2000 });
         Assert.Equal((client.Id, "initial"), (joined.player!.id, joined.table!.state));
         await client.Next("joinTable");
         await client.Next("countDownToStart");
 
         var before = (await guest.Ask(new MeWalletRequest())).wallet!.gold;
         var end = await TienLenClient.Play(client);
-        var changes = client.Chops + end.moneyFlows!.Sum(client.Change);
+        var changes = client.Chops + end.moneyFlows!.Sum(client.Change) + end.rewards!.Where(reward => reward.playerId == client.Id && reward.itemId == ItemIds.Gold).Sum(static reward => reward.quantity);
         Assert.NotEqual(0, changes);
         Assert.Equal(before + changes, (await guest.Ask(new MeWalletRequest())).wallet!.gold);
 
         var recorded = Assert.Single(await guest.Ask(new MatchHistoryRequest { page = 1, per_page = 20, user_id = client.Id }));
         Assert.True(recorded.IsTlmn2);
-        Assert.NotNull((await guest.Ask(new MatchSaveDataRequest { id = recorded.id })).match_data);
+        // From the deal with all hands to the settlement; between them only what a move has changed.
+        var commands = ((JToken)(await guest.Ask(new MatchSaveDataRequest { id = recorded.id })).match_data!)["commands"]!;
+        Assert.All(commands[0]!["data"]!["cards"]!, static hand => Assert.Equal(13, hand["cards"]!.Count()));
+        Assert.All(commands.Skip(1), static command => Assert.Equal(JTokenType.Null, command["data"]!["table"]!["settings"]!.Type));
+        Assert.Equal(end.scoreboard!.winnerId, (string)commands.Last!["data"]!["gameEnd"]!["scoreboard"]!["winnerId"]!);
+
+        if (category == "ranked") Assert.Equal(1, (await guest.Ask(new RankedV1Request())).ranked_tournament_user!.total_games);
 
         // And again, without a word.
         await TienLenClient.Play(client);
@@ -47,10 +61,12 @@ public sealed class TienLenTableTests
             var end = await TienLenClient.Play(client);
             var flows = end.moneyFlows!.Concat(client.Pot!.potPassiveMoneyFlows!).Concat(client.Pot.potActiveMoneyFlows!);
             change += client.Chops + flows.Sum(client.Change);
-            Assert.Equal((match, match == 4), (client.Pot.matchIndex, client.Pot.pot!.status == "claimed"));
+            Assert.Equal((match, match == 4), (client.Pot.matchIndex, client.Pot.potPassiveMoneyFlows!.Any(static flow => flow.fromId == PotId)));
         }
         Assert.Equal(gold + change, (await guest.Ask(new MeWalletRequest())).wallet!.gold);
-        Assert.Single(await guest.Ask(new MatchHistoryRequest { page = 1, per_page = 20 }));
+        var recorded = Assert.Single(await guest.Ask(new MatchHistoryRequest { page = 1, per_page = 20 }));
+        var matches = ((JToken)(await guest.Ask(new MatchSaveDataRequest { id = recorded.id })).match_data!)["commands"]!;
+        Assert.Equal([0, 1, 2, 3, 4], matches.Select(static match => (int)match["matchIndex"]!));
         // Another series, with whoever is there.
         if ((await client.Next("playerContinueDecision", "playerLeave"))["players"] != null)
             await client.Send("playerContinueDecision", new SatPhatNextSet5Input { continuePlaying = true });
@@ -94,7 +110,7 @@ public sealed class TienLenTableTests
         Assert.Equal("tám bốn", table.settings!.password);
 
         // Everybody finds it, and nobody learns the password from it.
-        var listed = Assert.Single((await stranger.Send<ListCasualTablesOutput>("listCasualTables", new { })).tables!);
+        var listed = (await stranger.Send<ListCasualTablesOutput>("listCasualTables", new { })).tables!.Single(listed => listed.id == table.id);
         var found = (await stranger.Send<FindCasualTableByNumberOutput>("findCasualTableByNumber", new FindCasualTableByNumberInput { numberId = table.numberId })).table!;
         Assert.Equal((table.id, CreateTableInput.HiddenPassword, CreateTableInput.HiddenPassword), (listed.id, listed.settings!.password, found.settings!.password));
         foreach (var password in (string?[])["", null, CreateTableInput.HiddenPassword, "tám"])
@@ -126,7 +142,68 @@ public sealed class TienLenTableTests
         await TienLenClient.Play(leader, friend);
         Assert.Equal("leave", (string)(await leader.Now("playerLeave"))["leavingPlayers"]![0]!["reason"]!);
         Assert.True((bool)(await leader.Send("requestLeaveTable", new { }))["leaveImmediately"]!);
-        Assert.Empty((await stranger.Send<ListCasualTablesOutput>("listCasualTables", new { })).tables!);
+        Assert.DoesNotContain((await stranger.Send<ListCasualTablesOutput>("listCasualTables", new { })).tables!, listed => listed.id == table.id);
+    }
+
+    [Fact]
+    public async Task Whoever_looks_for_friends_finds_a_table_with_somebody_at_it()
+    {
+        await using var server = await TestServer.Start();
+        await using var client = await TienLenClient.Connect(server, await server.Guest());
+        var listed = (await client.Send<ListCasualTablesOutput>("listCasualTables", new { })).tables!;
+        Assert.All(listed, static table => Assert.InRange(table.currentPlayersCount, 1, table.settings!.maxPlayers - 1));
+        foreach (var table in listed)
+        {
+            var seen = await client.Send<ViewCasualTableOutput>("viewCasualTable", new ViewCasualTableInput { tableId = table.id });
+            Assert.Equal(table.currentPlayersCount, seen.table!.players!.Count);
+            await client.Send("joinSpecificTable", new JoinSpecificTableInput { tableId = table.id });
+            await TienLenClient.Play(client);
+            await client.Send("requestLeaveTable", new { });
+        }
+        Assert.Equal(listed.Select(static table => table.id), (await client.Send<ListCasualTablesOutput>("listCasualTables", new { })).tables!.Select(static table => table.id));
+    }
+
+    [Fact]
+    public async Task Nonsense_at_a_table_is_refused_and_the_match_goes_on()
+    {
+        string[] oddities = ["null", "-1", "[]", "{}", "true", "\"x\"", "1e999", "[null]", "99999999999999999999"];
+        string[] fields = ["turnId", "cards", "playerId", "tableId", "category", "mode", "minBet", "maxBet", "betAmount", "maxPlayers", "numberId", "action", "amount", "chatType", "content", "name", "password"];
+        var commands = typeof(TLMN2Event).GetFields().Select(static field => ((string)field.GetRawConstantValue()!)["tlmn.".Length..]).Except(["requestLeaveTable"]).ToArray();
+        await using var server = await TestServer.Start();
+        await using var victim = await TienLenClient.Connect(server, await server.Guest());
+        await using var vandal = await TienLenClient.Connect(server, await server.Guest());
+        var wish = new JoinNormalTableInput { category = "nhatantat", minBet = 1000, maxBet = 1000 };
+        await victim.Send("joinNormalTable", wish);
+        await vandal.Send("joinNormalTable", wish);
+        await victim.PlayUntil(moves: 2);
+        var random = new Random(5);
+        for (var i = 0; i < 3000; i++)
+        {
+            var body = i % 3 == 0 ? oddities[random.Next(oddities.Length)] : $"{{{string.Join(",", fields.Where(_ => random.Next(3) == 0).Select(field => $"\"{field}\":{oddities[random.Next(oddities.Length)]}"))}}}";
+            var code = await vandal.Refused(commands[random.Next(commands.Length)], new JRaw(body));
+            Assert.False(string.IsNullOrEmpty(code) || code == ApiCode.ServerError, body);
+        }
+        Assert.NotNull(await TienLenClient.Play(victim));
+    }
+
+    [Fact]
+    public async Task A_pot_goes_back_when_the_server_goes_down()
+    {
+        await using var server = await TestServer.Start();
+        var guest = await server.Guest();
+        var gold = (await guest.Ask(new MeWalletRequest())).wallet!.gold;
+        await using (var client = await TienLenClient.Connect(server, guest))
+        {
+            await client.Send("joinNormalTable", new JoinNormalTableInput { category = "satphat", minBet = 1000, maxBet = 1000 });
+            await client.Next("gameStarted");
+            Assert.Equal(gold - 1000, (await guest.Ask(new MeWalletRequest())).wallet!.gold);
+            // What is played for can't be saved by spending it.
+            Assert.Equal(ApiCode.SHOP_InsufficientGold, await guest.Refused(new GoldToSilverRequest { gold = gold - 1000 }));
+            await server.Restart();
+        }
+        Assert.Equal(gold, (await guest.Ask(new MeWalletRequest())).wallet!.gold);
+        await using var again = await TienLenClient.Connect(server, guest);
+        Assert.Equal("no_unfinished_table", await again.Refused("tableInfo", new { }));
     }
 
     [Fact]

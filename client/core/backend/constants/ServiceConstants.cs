@@ -39,6 +39,7 @@ public static class UserBanCode
     public const string SEND_CHAT = "BAN_CHAT_SEND";
     public const string BAN_RANK_JOIN = nameof(BAN_RANK_JOIN);
     public const string BAN_RANK_RESET = nameof(BAN_RANK_RESET);
+    public const string BAN_DISPLAY_NAME = nameof(BAN_DISPLAY_NAME);
     public const string BAN_EMOJI_STATUS = nameof(BAN_EMOJI_STATUS);
     public const string BAN_MATCH_CREATE = nameof(BAN_MATCH_CREATE);
     public const string BAN_MATCH_JOIN = nameof(BAN_MATCH_JOIN);

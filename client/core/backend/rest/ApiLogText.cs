@@ -8,7 +8,10 @@ static class ApiLogText
 {
     public const string Hidden = "hide";
 
-    static readonly HashSet<string> secretMembers = new(StringComparer.OrdinalIgnoreCase) { "password", "token", "accessToken", "access_token" };
+    static readonly HashSet<string> secretMembers = new(StringComparer.OrdinalIgnoreCase)
+    {
+        "password", "token", "accessToken", "access_token", "bearer", "deviceId", "device_id", "fcm_token", "redirectUrl",
+    };
 
     public static string Header(Dictionary<string, string>? header) => header == null
         ? Hidden

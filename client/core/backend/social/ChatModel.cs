@@ -1,6 +1,6 @@
 namespace Vostrel.Core;
 
-/// <summary>What the content of every chat message says. Equal contents share one object.</summary>
+/// <summary>What the content of every chat message says. Equal messages of one sender share an object.</summary>
 public sealed class ChatModel
 {
     public const string TYPE_GLOBAL = "global";
@@ -28,9 +28,12 @@ public sealed class ChatModel
     public static ChatModel? From(IChatMessage? raw)
     {
         if (string.IsNullOrEmpty(raw?.Content)) return null;
-        var key = GlobalApp.Resolve<IChecksum>().HashMd5String(raw.Content)!;
+        var key = GlobalApp.Resolve<IChecksum>().HashMd5String(raw.SenderId + raw.Content)!;
         if (cache.TryGetValue(key, out var known)) return known;
-        return raw.DeserializeContent<ChatModel>() is { } model ? cache[key] = model : null;
+        if (raw.DeserializeContent<ChatModel>() is not { } model) return null;
+        // The server says who sends; the content is the writer's word.
+        model.UserId = raw.SenderId;
+        return cache[key] = model;
     }
 
     public string ToJson() => WireJson.Write(this);

@@ -95,7 +95,15 @@ public sealed partial class NodejsChatManager : IChatManager
         return message;
     }
 
-    public string RemoveTMPTag(string input) => Tag().Replace(input, static tag =>
+    public string RemoveTMPTag(string input)
+    {
+        var length = input.Length + 1;
+        // What closes up when a tag goes may be one itself.
+        while (input.Length < length) (length, input) = (input.Length, RemoveTags(input));
+        return input;
+    }
+
+    static string RemoveTags(string input) => Tag().Replace(input, static tag =>
         !tag.Groups["close"].Success
         && tag.Groups["tag"].Value.Equals("sprite", StringComparison.OrdinalIgnoreCase)
         && SpriteIndex().Match(tag.Groups["attr"].Value) is { Success: true } index

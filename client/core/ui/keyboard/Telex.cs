@@ -28,7 +28,7 @@ public static class Telex
             'a' or 'e' or 'o' => SetMark(word, lower, Circumflex),
             _ => false,
         };
-        if (!isMark) word.Add($"{key}");
+        if (!isMark) Append(word, key);
         return text[..start] + Join(word, tone);
     }
 
@@ -50,6 +50,13 @@ public static class Telex
     {
         if (tone != '\0' && FindToneVowel(word) is >= 0 and var place) word[place] += tone;
         return string.Concat(word).Normalize(NormalizationForm.FormC);
+    }
+
+    static void Append(List<string> word, char key)
+    {
+        // A word may end with "uơ", as "thuở" does; with more behind it both vowels have horns, as in "thương".
+        if (word.Count > 1 && Base(word[^1]) == 'o' && word[^1].Contains(Horn) && word[^2] is "u" or "U" && !IsAfterQ(word, word.Count - 2)) word[^2] += Horn;
+        word.Add($"{key}");
     }
 
     static bool SetTone(List<string> word, ref char tone, int number)
@@ -74,8 +81,8 @@ public static class Telex
     {
         var place = word.FindLastIndex(static letter => Base(letter) is 'a' or 'o' or 'u');
         if (place < 0) return false;
-        // "uo" takes two horns at once.
-        if (place > 0 && Base(word[place]) == 'o' && word[place - 1] is "u" or "U" && !IsAfterQ(word, place - 1)) word[place - 1] += Horn;
+        // With more behind it, "uo" takes two horns at once.
+        if (place > 0 && place < word.Count - 1 && Base(word[place]) == 'o' && word[place - 1] is "u" or "U" && !IsAfterQ(word, place - 1)) word[place - 1] += Horn;
         return Toggle(word, place, Base(word[place]) == 'a' ? Breve : Horn);
     }
 

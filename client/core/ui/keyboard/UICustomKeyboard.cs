@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Vostrel.Core;
 
 public enum KeyboardMode { ABC, Number, Symbol }
@@ -280,7 +282,7 @@ public sealed class UICustomKeyboard : UIResolver
             case Numbers: SetMode(KeyboardMode.Number); break;
             case Symbols: SetMode(KeyboardMode.Symbol); break;
             case Backspace:
-                if (text.Length > 0) currentText = text[..^1];
+                if (text.Length > 0) currentText = text[..StringInfo.ParseCombiningCharacters(text)[^1]];
                 break;
             case Caps:
                 isCapsLock = !isCapsLock;

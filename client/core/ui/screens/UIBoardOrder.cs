@@ -55,6 +55,9 @@ public sealed class UIBoardOrderTarget : Component
     /// <summary>The screen that the panel belongs to: it comes up again whenever that screen is the topmost.</summary>
     public string ParentController { get; set; } = "";
 
+    /// <summary>The back key was pressed while nothing lies above the open panel.</summary>
+    public event Action? BackPressed;
+
     public bool IsActiveOverlay => CheckTarget is { IsDestroyed: false, ActiveInTree: true };
 
     public static void TrySetParentController(SceneObject? orderTarget, string controller)
@@ -62,9 +65,24 @@ public sealed class UIBoardOrderTarget : Component
         if (orderTarget.Exists() && orderTarget.Get<UIBoardOrderTarget>() is { } target) target.ParentController = controller;
     }
 
-    protected override void OnStarted() => UIManager.OnUIStackChanged += Follow;
+    protected override void OnStarted()
+    {
+        UIManager.OnUIStackChanged += Follow;
+        UIManager.I?.BackPressed += UseBack;
+    }
 
-    protected override void OnDestroyed() => UIManager.OnUIStackChanged -= Follow;
+    protected override void OnDestroyed()
+    {
+        UIManager.OnUIStackChanged -= Follow;
+        UIManager.I?.BackPressed -= UseBack;
+    }
+
+    bool UseBack()
+    {
+        if (!IsActiveOverlay || UIManager.I?.GetTopController() is { } top && top.ControllerName != ParentController) return false;
+        BackPressed?.Invoke();
+        return true;
+    }
 
     void Follow(UIController? top)
     {

@@ -31,7 +31,7 @@ partial class UIManager
         if (controller.HasUITransition)
         {
             controller.Host.GetOrAdd<CanvasGroup>();
-            controller.Host.GetOrAdd<UITransition>().Setting = controller.Mode == UIMode.Overlay ? Transition : PageTransition;
+            controller.Host.GetOrAdd<UITransition>();
         }
         controller.OnUIManagerPreload();
     }

@@ -94,9 +94,17 @@ public sealed partial class UIManager : UIResolver
             Hide(controller);
             return null;
         }
-        if (shownAs != UIMode.FullScreen && controller.HasUITransition && !IsTutorialProcessing()) controller.Get<UITransition>()?.Appear();
+        if (shownAs != UIMode.FullScreen && !IsTutorialProcessing()) Appear(controller, shownAs);
         Refresh(true);
         return controller;
+    }
+
+    /// <summary>Popups grow out of the screen; what fills the window would look like a shrunken copy of itself, so it fades in.</summary>
+    void Appear(UIController controller, UIMode mode)
+    {
+        if (!controller.HasUITransition || controller.Get<UITransition>() is not { } transition) return;
+        transition.Setting = mode == UIMode.Overlay ? Transition : PageTransition;
+        transition.Appear();
     }
 
     public void Hide<T>() where T : UIController => Hide(typeof(T).Name);
@@ -172,7 +180,7 @@ public sealed partial class UIManager : UIResolver
         }
         var top = GetTopController();
         Raycast.SetParent(top == null ? CacheContainer : Container, false);
-        Raycast.SetActive(top != null);
+        Raycast.SetActive(top is { IsModal: true });
         Shade.SetActive(top is { Mode: UIMode.Overlay, Dims: true });
         ArrangeLayers();
         top?.OnTopController();

@@ -15,7 +15,18 @@ public sealed class UITransition : Component
     Sequence? disappearTween;
 
     /// <summary>The effects; the ones on the same object when none are named. Without any, nothing moves.</summary>
-    public UITransitionSetting? Setting { get; set; }
+    public UITransitionSetting? Setting
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            appearTween?.Kill();
+            disappearTween?.Kill();
+            appearTween = disappearTween = null;
+        }
+    }
 
     public bool UseWorldPosition { get; set; }
 

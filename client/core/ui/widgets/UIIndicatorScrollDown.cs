@@ -1,6 +1,6 @@
 namespace Vostrel.Core;
 
-/// <summary>On a scrolled view: a sign that there is more below shows until the player has got some way down.</summary>
+/// <summary>On a scrolled view: a sign that there is more below, or to the right, shows until the player has got some way.</summary>
 public sealed class UIIndicatorScrollDown : Component
 {
     /// <summary>The one on the same object unless told otherwise.</summary>
@@ -20,15 +20,18 @@ public sealed class UIIndicatorScrollDown : Component
     protected override void OnStarted()
     {
         ScrollView ??= Get<ScrollArea>()!;
-        ScrollView.Changed += Follow;
         if (AutoScroll && ScrollDownIndicator.Get<Button>() is { } button) button.Clicked += Scroll;
     }
 
-    void Follow(Vector2 position) => ScrollDownIndicator.SetActive(NormalizePosToShowIndicator >= 1 - (ScrollView!.Horizontal ? position.X : position.Y));
-
-    void Scroll()
+    /// <summary>Also when the list itself has changed.</summary>
+    protected override void OnLateUpdate()
     {
-        var to = 1 - AutoScrollTo;
-        ScrollView!.Position = ScrollView.Horizontal ? ScrollView.Position with { X = to } : ScrollView.Position with { Y = to };
+        var position = ScrollView!.Position;
+        var hidden = ScrollView.Content!.Rect.Size - ScrollView.Rect.Size;
+        var (rest, way) = ScrollView.Horizontal ? (hidden.X, position.X) : (hidden.Y, 1 - position.Y);
+        ScrollDownIndicator.SetActive(rest > 1 && way <= NormalizePosToShowIndicator);
     }
+
+    void Scroll() =>
+        ScrollView!.Position = ScrollView.Horizontal ? ScrollView.Position with { X = AutoScrollTo } : ScrollView.Position with { Y = 1 - AutoScrollTo };
 }

@@ -39,8 +39,11 @@ public sealed class SystemLoader(float prevTime, bool saveLoadingTime) : Loader(
         yield return FriendData.I.Load(false);
         var chat = GlobalApp.Resolve<IChatManager>();
         var presence = GlobalApp.Resolve<IOnlineStatus>();
+        yield return ResourcePlaceholder.LoadCommand(nameof(FriendController));
+        yield return ResourcePlaceholder.LoadCommand(nameof(AllChatController));
         chat.Initialize();
         presence.Initialize();
+        GlobalApp.Resolve<TableInvitations>().Initialize();
         if (GlobalApp.Resolve<NodejsWebSocketManager>().IsValid)
         {
             chat.JoinPublicChat().Forget();

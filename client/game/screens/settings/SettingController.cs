@@ -25,6 +25,7 @@ public sealed class SettingController : UIController
     [UIOutlet("@[Toggle] Sound")] Toggle toggleSound = null!;
     [UIOutlet("@[Toggle] Vibrate", true)] Toggle? toggleVibrate = null;
     [UIOutlet("@[Toggle] Keyboard")] Toggle toggleKeyboard = null!;
+    [UIOutlet("@[Toggle] FullScreen")] Toggle toggleFullScreen = null!;
     [UIOutlet("@[Toggle] English")] Toggle toggleENG = null!;
     [UIOutlet("@[Toggle] Vietnamese")] Toggle toggleVN = null!;
     [UIOutlet("@[Text] Version")] Label textVersion = null!;
@@ -50,7 +51,6 @@ public sealed class SettingController : UIController
         base.OnCreated();
         _i = this;
         textVersion.Text = BuildInfo.FullVersion;
-        textDeviceID.Text = $"DeviceID: {systemInfo.DeviceMark}";
         btnAppleAccount.Host.SetActive(false);
     }
 
@@ -61,6 +61,7 @@ public sealed class SettingController : UIController
         toggleSound.Changed += isOn => localStore.SoundOn.Value = isOn;
         if (toggleVibrate.Exists()) toggleVibrate.Changed += isOn => localStore.VibrateOn.Value = isOn;
         toggleKeyboard.Changed += static isOn => UICustomKeyboard.IsWanted = isOn;
+        toggleFullScreen.Changed += static _ => ProgramWindow.ToggleFullScreen();
         toggleENG.Changed += isOn => OnLanguageChanged(isOn, Language.English_Us);
         toggleVN.Changed += isOn => OnLanguageChanged(isOn, Language.Vietnamese);
         btnFacebookAccount.Get<Button>()!.Clicked += () => Link(LoginProviderType.Facebook, "FACEBOOK", auth.LinkFacebook).Forget();
@@ -87,8 +88,10 @@ public sealed class SettingController : UIController
         toggleSound.SetWithoutNotify(localStore.SoundOn.Value);
         if (toggleVibrate.Exists()) toggleVibrate.SetWithoutNotify(localStore.VibrateOn.Value);
         toggleKeyboard.SetWithoutNotify(UICustomKeyboard.IsWanted);
+        toggleFullScreen.SetWithoutNotify(ProgramWindow.IsFullScreen);
 
-        textPlayerID.Text = $"Player ID: {AccountData.I.Me?.shortId.Value}";
+        textPlayerID.Text = localization.Get("SETTING_PLAYER_ID", AccountData.I.Me?.shortId.Value);
+        textDeviceID.Text = localization.Get("SETTING_DEVICE_ID", systemInfo.DeviceMark);
         // Whoever plays now counts, not the one for whom the screen was made.
         var isTester = GlobalApp.Resolve<IConfigAll>().ConfigTester.IsTester(AccountData.I.UserId);
         foreach (var tool in EnableForTesters) tool.SetActive(isTester);

@@ -111,6 +111,3 @@ public class CardView : UIResolver
         CardImage.Color = new Color(value, value, value, 1);
     }
 }
-
-/// <summary>A card of another player.</summary>
-public sealed class OpponentCardView : CardView;

@@ -32,4 +32,6 @@ public sealed class PlayerRemaingCards : UIResolver
             if (!isAutoWin) view.HighlightThuiObj?.SetActive(highlighted.Contains(card.Identify));
         }
     }
+
+    protected override void OnCreated() => HideAll();
 }

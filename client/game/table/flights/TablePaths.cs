@@ -11,6 +11,12 @@ public sealed class TablePaths : Component
     /// <summary>Null at tables without one.</summary>
     public SceneObject? Pot { get; set; }
 
+    /// <summary>Gets a way down to every seat.</summary>
+    public DropItemVFX? Drops { get; set; }
+
+    /// <summary>How far above a seat that begins.</summary>
+    public float DropHeight { get; set; } = 560;
+
     /// <inheritdoc cref="BezierMoveVFX.Bow"/>
     public float Bow { get; set; } = 0.25f;
 
@@ -23,6 +29,11 @@ public sealed class TablePaths : Component
             var others = Seats.Where(other => other != seat).ToArray();
             paths.GoldBeziers = [.. others.Select(other => new BezierTarget { Target = other, Bezier = Lay(seat.MoneyHole, other.MoneyHole) })];
             paths.ThrowBeziers = [.. others.Select(other => new BezierTarget { Target = other, Bezier = Lay(seat.ThrowHole, other.ThrowHole) })];
+            if (Drops.Exists())
+            {
+                var above = new SceneObject("Above", seat.ThrowHole) { Rect = { AnchoredPosition = new Vector2(0, DropHeight) } };
+                Drops.Beziers[seat] = Lay(above, seat.ThrowHole);
+            }
             if (!Pot.Exists()) continue;
             paths.BetToPoolBeziers = [Lay(seat.MoneyHole, Pot)];
             paths.PoolToWinnerBeziers = [Lay(Pot, seat.MoneyHole)];

@@ -2,17 +2,13 @@ using System.Collections;
 
 namespace Vostrel.Game;
 
-/// <summary>What a table's effects take and give back: cards, and the coins and things that fly between the seats.</summary>
+/// <summary>The coins and things that fly between the seats of a table, to be taken and given back.</summary>
 public sealed class GamePool : LoadingStepComponent
 {
-    const int PartWeight = 10;
-    const int ReadyCards = 60;
     const int ReadyCoins = 20;
     const int ReadyThings = 5;
 
     [UIOutlet("Cache")] public SceneObject Cache { get; set; } = null!;
-
-    [UIOutlet("PoolCard")] public CardView CardViewTemplate { get; set; } = null!;
 
     [UIOutlet("FlyGold")] public Image FlyGoldTemplate { get; set; } = null!;
 
@@ -25,8 +21,6 @@ public sealed class GamePool : LoadingStepComponent
     /// <summary>Copies that are made in one frame.</summary>
     public int MaxInstiatePerFrameConst { get; set; } = 10;
 
-    public QuickPool<CardView>? CardPool { get; private set; }
-
     public QuickPool<Image>? FlyGoldPool { get; private set; }
 
     public QuickPool<Image>? FlyVoraPool { get; private set; }
@@ -35,29 +29,12 @@ public sealed class GamePool : LoadingStepComponent
 
     public QuickPool<Image>? FlySilverPool { get; private set; }
 
-    protected override List<LoadingComponentInfo> GetInitFuncs() => [new(PartWeight, InitCards), new(PartWeight, InitFlyGoldVora)];
+    protected override List<LoadingComponentInfo> GetInitFuncs() => [new(10, InitFlyGoldVora)];
 
     protected override void OnCreated()
     {
-        SceneObject[] templates = [CardViewTemplate.Host, FlyGoldTemplate.Host, FlySilverTemplate.Host, FlyVoraTemplate.Host, FlyInteractiontemplate.Host];
+        SceneObject[] templates = [FlyGoldTemplate.Host, FlySilverTemplate.Host, FlyVoraTemplate.Host, FlyInteractiontemplate.Host];
         foreach (var template in templates) template.SetActive(false);
-    }
-
-    IEnumerator InitCards(Action<float> onProgress, Action<string> onError)
-    {
-        if (GlobalApp.Resolve<IResourceManager>()?.Get("AssetCards") is not { State: ResourceState.Loaded } resource)
-        {
-            onError("[GamePool] The AssetCards is not loaded.");
-            yield break;
-        }
-        if (resource.GetPrefabComponent<AssetCards>() == null)
-        {
-            onError("[GamePool] Resource id AssetCards is invalid and not contains AssetCards component.");
-            yield break;
-        }
-        if (CardPool != null) yield break;
-        CardPool = new(CardViewTemplate, Cache, ReadyCards, Cache);
-        yield return CardPool.Initialize(MaxInstiatePerFrameConst, onProgress);
     }
 
     IEnumerator InitFlyGoldVora(Action<float> onProgress, Action<string> onError)

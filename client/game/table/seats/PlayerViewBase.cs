@@ -146,8 +146,8 @@ public abstract class PlayerViewBase : LoadingStepComponent
     public virtual void OpenPublicProfile()
     {
         if (Profile is not { } profile) return;
-        if (profile.UserId == MainPlayerId) UIManager.I?.Show("ProfileInGameController", UIMode.Overlay);
-        else UIManager.I?.Show("PublicProfileInGameController", UIMode.Overlay, profile.UserId);
+        if (profile.UserId == MainPlayerId) UIManager.I?.Show<ProfileInGameController>(UIMode.Overlay);
+        else PublicProfileController.ShowPublicProfile(new(profile));
     }
 
     public virtual void CollectAllVFXTexts()
@@ -182,8 +182,8 @@ public abstract class PlayerViewBase : LoadingStepComponent
     public virtual void StartCountdown(long expiredAt, float remainingTime)
     {
         countdown?.Stop();
-        ShowTurn(true);
         var total = (expiredAt - trustedTime.Timestamp) / 1000;
+        ShowTurn(total >= 0);
         countdown = GlobalCoroutine.I.CountdownSeconds(total, null, (all, passed, remain) =>
         {
             if (!this.Exists())

@@ -1,7 +1,7 @@
 namespace Vostrel.Game;
 
 /// <summary>The moods outside of a table, tried on by a character.</summary>
-public class PlayerAnimPreviewer : InGameEmoji
+public sealed class PlayerAnimPreviewer : InGameEmoji
 {
     public CharacterViewPlaceholder ViewHolder { get; set; } = null!;
 
@@ -25,17 +25,5 @@ public class PlayerAnimPreviewer : InGameEmoji
     protected override void OnUpdate()
     {
         if (Ga.ActiveSelf && !ViewHolder.Host.ActiveInTree) OnClickClose();
-    }
-}
-
-/// <summary>The same in the lobby, where the character has reasons of its own to move.</summary>
-public sealed class PlayerAnimPreviewerLobby : PlayerAnimPreviewer
-{
-    /// <summary>What it still has to react to.</summary>
-    public static List<CharacterAnimTrigger> pendingTriggers { get; } = [];
-
-    public static void AppendTrigger(CharacterAnimTrigger trigger)
-    {
-        if (!pendingTriggers.Contains(trigger)) pendingTriggers.Add(trigger);
     }
 }

@@ -9,8 +9,14 @@ public abstract class PlayerInteraction<TSeat> : UIResolver where TSeat : Player
     const float ToastSeconds = 3;
     const float CollectSeconds = 1;
 
+    /// <summary>How far to the side a target lies at least, or one throws straight ahead.</summary>
+    const float SidewaysFrom = 200;
+
     /// <summary>Moods are chosen at the own seat only, and known to all.</summary>
     static InGameEmoji? emjInstance;
+
+    /// <summary>Nobody throws things at the own seat, from which they come too.</summary>
+    static InGameInteraction? thingsInstance;
 
     static double nextThrowItemAt;
     double nextSendEmojiAt;
@@ -43,7 +49,10 @@ public abstract class PlayerInteraction<TSeat> : UIResolver where TSeat : Player
         if (WireJson.ReadOrDefault<SmInGameChatModel>(chat.Message ?? "") is not { } said) return;
         switch (said.type)
         {
-            case SmInGameChatModel.TYPE_NORMAL_CHAT: speaker.OnPlayerChat(said); break;
+            case SmInGameChatModel.TYPE_NORMAL_CHAT:
+                speaker.OnPlayerChat(said);
+                AllChatController.I?.OnTableChatted(message);
+                break;
             case SmInGameChatModel.TYPE_THROW_ITEM: speaker.OnPlayerThrowItem(getSeat, said); break;
             case SmInGameChatModel.TYPE_EMOJI: speaker.OnPlayerPlayAnim(said); break;
         }
@@ -52,6 +61,7 @@ public abstract class PlayerInteraction<TSeat> : UIResolver where TSeat : Player
     protected override void OnCreated()
     {
         ObjChatTextContainer.SetActive(false);
+        if (Throwables != null) thingsInstance = Throwables;
         Throwables?.OnThrowItem += OnThrowItemClicked;
         // No other seat may cover the things to choose from.
         Throwables?.BtnOpen?.Clicked += Host.SetAsLastSibling;
@@ -70,6 +80,7 @@ public abstract class PlayerInteraction<TSeat> : UIResolver where TSeat : Player
     protected override void OnDestroyed()
     {
         if (emjInstance == Emoji) emjInstance = null;
+        if (thingsInstance == Throwables) thingsInstance = null;
     }
 
     static bool TryReadAnim(string? name, out CharacterAnimType anim) => Enum.TryParse(name, out anim) && Enum.IsDefined(anim) && name == anim.ToString();
@@ -107,7 +118,13 @@ public abstract class PlayerInteraction<TSeat> : UIResolver where TSeat : Player
     void OnPlayerThrowItem(Func<string?, TSeat?> getTarget, SmInGameChatModel thrown)
     {
         if (WireJson.ReadOrDefault<string[]>(thrown.message ?? "") is not [var targetId, var name]) return;
-        if (getTarget(targetId) is not { } target || Throwables is not { } panel || !panel.TryGetThrowItemConfig(name, out var item)) return;
+        if (getTarget(targetId) is not { } target || (Throwables ?? thingsInstance) is not { } panel || !panel.TryGetThrowItemConfig(name, out var item)) return;
+        panel.TargetDirs[target] = (target.ThrowHole.Rect.Position.X - View.ThrowHole.Rect.Position.X) switch
+        {
+            > SidewaysFrom => InGameInteraction.TargetDir.Right,
+            < -SidewaysFrom => InGameInteraction.TargetDir.Left,
+            _ => InGameInteraction.TargetDir.Mid,
+        };
         View.ViewHolder.View?.PlayAnim(item switch
         {
             { OverrideThrowAnim: true } => item.AnimThrowOverrided,

@@ -67,25 +67,13 @@ public sealed class InGameCharacterTexts : UIResolver
         if (!IsIntialized || !target.Exists() || !GetConfigs().TryGetValue(text, out var info)) return -1;
         var (pool, config) = info;
         var skeleton = pool.ProvideT();
-        var effect = new EffectSave
-        {
-            Id = idGenerator++,
-            Item = skeleton.Host,
-            Pool = pool,
-            Target = target,
-            Follow = follow,
-            Offset = offset ?? Vector2.Zero,
-            AutoCollectAt = !autoCollect ? double.PositiveInfinity : Now + (autoCollectDuration > 0 ? autoCollectDuration : config.GetDuration()),
-            Sound = config.SoundName,
-            PlaySoundAt = playSound && config.SoundName != SoundNames.None && config.PlaySoundAt >= 0 ? Now + config.PlaySoundAt : double.PositiveInfinity,
-        };
-        effects.Add(effect);
+        var duration = !autoCollect ? float.PositiveInfinity : autoCollectDuration > 0 ? autoCollectDuration : config.GetDuration();
+        var effect = Begin(pool, skeleton.Host, target, offset, follow, duration, playSound ? config.SoundName : SoundNames.None, config.PlaySoundAt);
         var graphic = skeleton.Graphic;
         graphic.Initialize();
         graphic.Skeleton?.SetSkin(GetSkinSuffix(out var suffix) ? $"{config.BaseSkinName}_{suffix}" : config.SkinName);
         if (config.PlayAppearAnimation) Utils.PlayAnimOnceControl(graphic, config.AppearAnimationName, config.IdleAnimationName, config.IdleAnimationLoop);
         else Utils.PlayAnimControl(graphic, config.IdleAnimationName, config.IdleAnimationLoop);
-        effect.Place();
         skeleton.Rect.Scale = new Vector2(scale);
         return effect.Id;
     }
@@ -103,21 +91,8 @@ public sealed class InGameCharacterTexts : UIResolver
             return -1;
         }
         var item = pool.ProvideT();
-        var effect = new EffectSave
-        {
-            Id = idGenerator++,
-            Item = item.Host,
-            Pool = pool,
-            Target = target,
-            Follow = follow,
-            Offset = offset ?? Vector2.Zero,
-            AutoCollectAt = autoCollect ? Now + autoCollectDuration : double.PositiveInfinity,
-            Sound = sound,
-            PlaySoundAt = sound != SoundNames.None && playSoundAtTime >= 0 ? Now + playSoundAtTime : double.PositiveInfinity,
-        };
-        effects.Add(effect);
-        item.SetText(text, color, sound, playSoundAtTime);
-        effect.Place();
+        var effect = Begin(pool, item.Host, target, offset, follow, autoCollect ? autoCollectDuration : float.PositiveInfinity, sound, playSoundAtTime);
+        item.SetText(text, color);
         if (item.Get<UITransition>() is not { } transition) return effect.Id;
         var own = transition.Overrided ??= new();
         (own.UseOverride, own.Position, own.Scale) = (true, item.Rect.Position, Vector2.One);
@@ -163,6 +138,27 @@ public sealed class InGameCharacterTexts : UIResolver
             AssetSounds.Play(effect.Sound);
             return;
         }
+    }
+
+    /// <param name="duration">Seconds until it goes by itself.</param>
+    /// <param name="playSoundAt">Seconds until it is heard; below 0 for never.</param>
+    EffectSave Begin(QuickPoolSceneObject pool, SceneObject item, SceneObject target, Vector2? offset, bool follow, float duration, SoundNames sound, float playSoundAt)
+    {
+        var effect = new EffectSave
+        {
+            Id = idGenerator++,
+            Item = item,
+            Pool = pool,
+            Target = target,
+            Follow = follow,
+            Offset = offset ?? Vector2.Zero,
+            AutoCollectAt = Now + duration,
+            Sound = sound,
+            PlaySoundAt = sound != SoundNames.None && playSoundAt >= 0 ? Now + playSoundAt : double.PositiveInfinity,
+        };
+        effects.Add(effect);
+        effect.Place();
+        return effect;
     }
 
     void StopAt(int index)

@@ -6,7 +6,7 @@ namespace Vostrel.Game;
 /// <summary>The Tien Len table at every moment of a match. What comes first takes its time; look at later seconds too.</summary>
 static class TienLenEntry
 {
-    static readonly SampleMatch match = new();
+    static readonly SampleMatch match = SampleMatch.Shared;
 
     [GalleryEntry("tienlen", "waiting", "countdown", "deal", "own-turn", "turn", "chop", "instant-win", "first", "second", "third", "last", "spectator", "disconnected", "talk")]
     static void Show(SceneObject stage, string state)

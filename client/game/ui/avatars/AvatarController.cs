@@ -11,7 +11,7 @@ public sealed class AvatarController : AvatarBaseController
     protected override void OnCreated()
     {
         base.OnCreated();
-        BtnAvatar?.Clicked += static () => LobbyController.OpenScreen("ProfileController");
+        BtnAvatar?.Clicked += ProfileController.ShowProfileController;
     }
 
     protected override void OnStarted()

@@ -24,7 +24,7 @@ public sealed class SpineRandomSecond : Component
 
     public void ResetAnim()
     {
-        Skeleton!.Host.SetActive(true);
+        Skeleton!.Enabled = true;
         Skeleton.Play(Animation, toSetupPose: true);
     }
 
@@ -54,6 +54,7 @@ public sealed class SpineRandomSecond : Component
             untilEnd = duration;
             ResetAnim();
         }
-        if (HideAfterPlayed && untilEnd <= 0) Skeleton!.Host.SetActive(false);
+        // This may be on the same object, and goes on.
+        if (HideAfterPlayed && untilEnd <= 0) Skeleton!.Enabled = false;
     }
 }

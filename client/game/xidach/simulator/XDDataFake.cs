@@ -22,6 +22,7 @@ public class XDDataFake : FeatureData, IXDData
     readonly Random random;
     readonly int[][]? rigged;
     XDTableDataFake? data;
+    IXDActionHandler? handler;
     string? setLeader;
     int tableId;
 
@@ -47,9 +48,20 @@ public class XDDataFake : FeatureData, IXDData
         return AsyncAction<IXDTableData>.FromResult(true, BuildTable(), "OK");
     }
 
-    public void RegisterLeaveTable(bool isLeaving) { }
+    /// <summary>The user goes when the round ends.</summary>
+    public void RegisterLeaveTable(bool isLeaving)
+    {
+        if (handler == null || data?.GetMainPlayer() is not { } me) return;
+        me.OnRegisterLeaveTable(isLeaving);
+        handler.Context.StartRoutine(handler.OnRegisterLeaveTable(isLeaving, true));
+    }
 
-    public void OnLeavedAndBackToLobby() { }
+    public void OnLeavedAndBackToLobby()
+    {
+        if (data != null) PrevData = data;
+        data = null;
+        handler = null;
+    }
 
     public void SendChat(string xdChatType, string content) { }
 
@@ -59,10 +71,16 @@ public class XDDataFake : FeatureData, IXDData
 
     public virtual IEnumerator SetHandlerAndStartGame(IXDActionHandler handler)
     {
+        this.handler = handler;
         yield return handler.Construct(true, null);
         while (true)
         {
             yield return PlayRound(handler, data!);
+            if (data!.GetMainPlayer() is { IsLeaving: true } me)
+            {
+                yield return handler.OnPlayerLeave(data.OnPlayerLeave(new XDLeaveInfo(me.Id, "leave")));
+                yield break;
+            }
             yield return ChooseNextLeader(handler, data!);
             BuildTable();
             yield return handler.Construct(true, null);
@@ -87,7 +105,7 @@ public class XDDataFake : FeatureData, IXDData
     }
 
     /// <summary>The user comes first. Copies, so that what is won here shows nowhere else; known faces keep their purse.</summary>
-    IPublicProfile[] MakePeople()
+    private protected virtual IPublicProfile[] MakePeople()
     {
         if (data != null) return [.. data.Players.Select(static player => player.Profile!)];
         var outfits = GlobalApp.Resolve<IConfigAll>().ConfigBotClothes.Records;

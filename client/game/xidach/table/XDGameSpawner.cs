@@ -4,7 +4,7 @@ namespace Vostrel.Game;
 /// The screen that a Xi Dach table lies on, and the only door to it: whoever wants to play or come back calls one of the
 /// static operations. There is one table at a time.
 /// </summary>
-public sealed class XDGameSpawner : UIController, IXDTableScreen
+public sealed class XDGameSpawner : UIController
 {
     const float SecondsUntilSoundsGo = 5;
 
@@ -27,8 +27,6 @@ public sealed class XDGameSpawner : UIController, IXDTableScreen
         scene.SetActive(true);
         return currentGame;
     }
-
-    void IXDTableScreen.ShowTable() => SpawnGame();
 
     /// <summary>Back to the lobby, which learns what the rounds have changed.</summary>
     public void DestroyGame()

@@ -76,6 +76,7 @@ public sealed partial class XDMyPlayerView : XDPlayerView
         if (firstBeginTurn) AssetSounds.Play(SoundNames.XiDachBeginTurn);
         firstBeginTurn = false;
         base.OnBeginTurn(startAt, expiredAt);
+        ShowTurn(IsInTurn(expiredAt));
         if (IsInTurn(expiredAt)) ShowClock(expiredAt);
         else VfxClock.Hide();
     }

@@ -86,6 +86,7 @@ public partial class XDPlayerView : PlayerViewBase
     public void OnPromoted()
     {
         ViewState?.State = "@[State] Default";
+        ObjLeader?.SetActive(Data is { IsLeader: true });
         OnWalletUpdated();
     }
 

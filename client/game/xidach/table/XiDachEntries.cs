@@ -11,4 +11,8 @@ static class XiDachEntries
         round.JoinTable(null, 1, "Gallery");
         SampleApp.OpenUI(stage).Show<XDGameSpawner>(UIMode.FullScreen)!.SpawnGame();
     }
+
+    /// <summary>Six dressed characters with cards, to be measured.</summary>
+    [GalleryEntry("xidach-table")]
+    static void ShowFull(SceneObject stage) => Show(stage, "own-turn");
 }

@@ -30,6 +30,13 @@ public static class PublicProfileCache
         return pending[key] = ActionRoutine.Start<IPublicProfile[]>(result => Fetch(mode, userIds, key, result));
     }
 
+    /// <summary>Keeps somebody who was met elsewhere, unless more is known of them already.</summary>
+    public static void AddLight(IPublicProfile profile)
+    {
+        if (profile.UserId is not { Length: > 0 } userId) return;
+        if (profile.Wallet != null || !LightApiUsers.TryGet(userId, out _)) LightApiUsers.Add(profile);
+    }
+
     /// <summary>Takes over what a newer profile says of money, looks and rank.</summary>
     public static void UpdateProfileCache(IPublicProfile? profile)
     {
@@ -74,6 +81,7 @@ public static class PublicProfileCache
                 metadata.medals = [.. me.metadata.source.medalInfo!.medal2Ids!.OfType<string>()];
                 metadata.avatar = me.metadata.avatar;
                 metadata.avatarFrame = me.metadata.avatarFrame;
+                metadata.emojiStatus = me.metadata.emojiStatus;
                 metadata.totalReactions = me.metadata.source.totalReactions;
             }
             if (cached is PublicProfileImpl profile) profile.Rename(AccountData.I.DisplayName);
@@ -84,6 +92,12 @@ public static class PublicProfileCache
     {
         if (AccountData.I is { IsValid: true, Wallet: { } wallet })
             UpdateProfileWalletCache(AccountData.I.UserId, new() { gold = wallet.gold, vora = wallet.vora, silver = wallet.silver });
+    }
+
+    public static void UpdateMyVipCache(VIPResponse vip)
+    {
+        foreach (var cached in Cached(AccountData.I.UserId))
+            if (cached.UserMetadata is { } metadata) (metadata.vipConfigId, metadata.vipExpireTime) = (vip.configVipId, vip.expireTime);
     }
 
     /// <summary>The next look at the user is a fresh one. The signed-in user stays.</summary>

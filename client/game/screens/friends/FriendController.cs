@@ -1,0 +1,64 @@
+namespace Vostrel.Game;
+
+/// <summary>The panel of friends and requests, beside the lobby.</summary>
+public sealed class FriendController : UIResolver
+{
+    /// <summary>There is one for all scenes.</summary>
+    public static FriendController? I { get; private set; }
+
+    [UIOutlet("@Container")] public SceneObject Container { get; set; } = null!;
+
+    /// <summary>Closes the panel by a click beside it.</summary>
+    [UIOutlet("@[Raycast]")] public Button RaycastClose { get; set; } = null!;
+
+    [UIOutlet("@[Button] Close")] public Button BtnClose { get; set; } = null!;
+
+    [UIOutlet("@[Button] Search Friends")] public Button BtnSearchFriends { get; set; } = null!;
+
+    /// <param name="parentController">The screen above which it stays.</param>
+    public void Show(string parentController = "")
+    {
+        FriendData.I.MarkDirty();
+        Container.SetActive(true);
+        RaycastClose.Host.SetActive(true);
+        UIBoardOrderTarget.TrySetParentController(Host, parentController);
+    }
+
+    public void Hide()
+    {
+        Container.SetActive(false);
+        RaycastClose.Host.SetActive(false);
+    }
+
+    /// <summary>The player has seen the requests and closes the panel.</summary>
+    public void HideByAction()
+    {
+        FriendData.I.MarkNoFriendRequest();
+        Hide();
+    }
+
+    protected override void OnCreated()
+    {
+        if (I.Exists())
+        {
+            Host.Destroy();
+            return;
+        }
+        I = this;
+        Hide();
+    }
+
+    protected override void OnStarted()
+    {
+        BtnClose.Clicked += HideByAction;
+        RaycastClose.Clicked += HideByAction;
+        BtnSearchFriends.Clicked += static () => UIManager.I?.Show<SearchNewFriendController>(UIMode.Overlay);
+        Get<UIBoardOrderTarget>()?.BackPressed += HideByAction;
+        GlobalApp.Resolve<IAuthentication>().OnPreLogout += Hide;
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (I == this) I = null;
+    }
+}

@@ -1,0 +1,47 @@
+using System.Globalization;
+
+namespace Vostrel.Game;
+
+public sealed class UICellAvatarAndFrameData : BaseCellData
+{
+    public enum Kind { Default, Facebook, Inventory }
+
+    public enum Target { Avatar, Frame }
+
+    public UserInventoryItem? item { get; init; }
+
+    public Kind ItemKind { get; init; } = Kind.Inventory;
+
+    public Target ItemTarget { get; init; }
+
+    /// <summary>The picture that Facebook has of the player.</summary>
+    public string Url { get; init; } = "";
+
+    public string GetAvatar() => ItemKind switch { Kind.Default => AvatarPicture.Usual(ConstantEnums.DefaultAvatar), Kind.Facebook => Url, _ => Id };
+
+    /// <summary>Facebook has no frames.</summary>
+    public string? GetFrame() => ItemKind switch { Kind.Default => AvatarPicture.Usual(ConstantEnums.DefaultAvatarFrame), Kind.Facebook => null, _ => Id };
+
+    string Id => item?.itemId.ToString(CultureInfo.InvariantCulture) ?? "";
+}
+
+/// <summary>An avatar or a frame to choose.</summary>
+public sealed class UICellAvatarAndFrame : UICell
+{
+    string? prevId;
+
+    [UIOutlet("@Avatar")] public AvatarPublicController Avatar { get; set; } = null!;
+
+    public override void Refresh()
+    {
+        base.Refresh();
+        if (DataContext is not UICellAvatarAndFrameData data) return;
+        var isFrame = data.ItemTarget == UICellAvatarAndFrameData.Target.Frame;
+        var id = isFrame ? data.GetFrame() : data.GetAvatar();
+        if (id == prevId) return;
+        prevId = id;
+        // A frame is seen around the player's own picture.
+        if (isFrame) Avatar.SetData(AccountData.I.Me?.metadata.avatar, id, null);
+        else Avatar.SetData(id, null, null);
+    }
+}

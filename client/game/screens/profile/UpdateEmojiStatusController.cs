@@ -1,0 +1,28 @@
+namespace Vostrel.Game;
+
+/// <summary>The line that players say about themselves.</summary>
+public sealed class UpdateEmojiStatusController : UIController
+{
+    [UIOutlet("@[Input] Emoji Status")] public TextInput InputEmojiStatus { get; set; } = null!;
+
+    [UIOutlet("@[Button] Submit")] public Button BtnSubmit { get; set; } = null!;
+
+    static string Current => AccountData.I.Me?.metadata.emojiStatus ?? "";
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        BtnSubmit.Clicked += () => OnClickSubmit().Forget();
+        InputEmojiStatus.Submitted += _ => OnClickSubmit().Forget();
+        InputEmojiStatus.SetWithoutNotify(Current);
+    }
+
+    async Task OnClickSubmit()
+    {
+        var text = InputEmojiStatus.Text;
+        await Busy.While(() => AccountData.I.UpdateEmojiAsync(text));
+        if (!this.Exists()) return;
+        InputEmojiStatus.SetWithoutNotify(Current);
+        HideThis();
+    }
+}

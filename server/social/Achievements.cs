@@ -1,0 +1,31 @@
+namespace Tolvix.Server;
+
+/// <summary>What profiles count.</summary>
+enum Feat { Win, Loss, Chop, Jail }
+
+/// <summary>What players have done at the tables, for their profiles.</summary>
+static class Achievements
+{
+    const string Feature = "achievements";
+
+    public static ProfileAchievementInfo Of(Work work, string player, int skins)
+    {
+        var done = work.Load<ProfileAchievementInfo>(player, Feature);
+        done.SKIN_COUNT = skins;
+        return done;
+    }
+
+    public static void Count(Work work, string player, Feat feat, int times = 1)
+    {
+        if (Player.FindOrNone(work, player) == null) return;
+        var done = work.Load<ProfileAchievementInfo>(player, Feature);
+        switch (feat)
+        {
+            case Feat.Win: done.WIN_ALL += times; break;
+            case Feat.Loss: done.LOSE_ALL += times; break;
+            case Feat.Chop: done.CHAT_HEO += times; break;
+            case Feat.Jail: done.NHOT_HEO += times; break;
+        }
+        work.Save(player, Feature, done);
+    }
+}

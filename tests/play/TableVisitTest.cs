@@ -1,0 +1,44 @@
+using System.Diagnostics;
+using Microsoft.Xna.Framework.Input;
+
+namespace Tolvix.Tests;
+
+/// <summary>A person at a table, where matches take minutes that nobody wants to wait for.</summary>
+public abstract class TableVisitTest : ProgramTest
+{
+    /// <summary>Lets time pass for program and server alike, much faster than on the wall, until the condition holds.</summary>
+    protected void Hurry(Func<bool> condition)
+    {
+        const double frame = 0.04;
+        for (var end = Now + 120; !condition();)
+        {
+            Assert.True(Now < end, "It did not happen");
+            var real = Stopwatch.GetTimestamp();
+            World.Step(frame);
+            Thread.Sleep(1);
+            CatchUp(frame, real);
+        }
+    }
+
+    /// <summary>By mouse, while the server's clock goes on.</summary>
+    protected void Tap(string name)
+    {
+        var (before, real) = (Now, Stopwatch.GetTimestamp());
+        Click(name);
+        CatchUp(Now - before, real);
+    }
+
+    /// <summary>By keys alone.</summary>
+    protected void Reach(string name)
+    {
+        for (var steps = 0; World.Keyboard.Focused?.Host.Name != name; steps++)
+        {
+            Assert.True(steps < 60, $"No key leads to {name}");
+            Press(Keys.Tab);
+        }
+        Press(Keys.Enter);
+    }
+
+    /// <summary>Of the time that has passed in the program, the server has lived through what passed on the wall.</summary>
+    void CatchUp(double seconds, long since) => Server.Tests.MoveClock(TimeSpan.FromSeconds(seconds) - Stopwatch.GetElapsedTime(since));
+}
