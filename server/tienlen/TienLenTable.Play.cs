@@ -19,7 +19,9 @@ sealed partial class TienLenTable
         var seat = Required(player);
         if (match?.Find(player) is not { } hand || match.TurnId != turnId || IsBetting) throw new Refusal("error.not_your_turn", "It isn't your turn.");
         var move = Do(hand, cards);
+        // Who plays is there, whatever he was asked.
         seat.Missed = 0;
+        Forget("idle " + player);
         return DescribePlay(move, DescribeProgress(), null, null);
     }
 

@@ -28,6 +28,12 @@ sealed class SampleMatch : ITLMN2Server
 
     int turns;
 
+    /// <summary>The gallery knows one server, whatever it looks at.</summary>
+    public static SampleMatch Shared { get; } = new();
+
+    /// <summary>The friends' tables; null when they can't be had.</summary>
+    public ListCasualTableOutput[]? Rooms { get; set; }
+
     public event Action<ITLMN2GameCommand>? OnCommand;
 
     public event Action<DisconnectCode>? OnDisconnected { add { } remove { } }
@@ -169,6 +175,11 @@ sealed class SampleMatch : ITLMN2Server
         if (IsRefusing)
         {
             callback?.Invoke(false, "code_set_is_smaller", default);
+            yield break;
+        }
+        if (rpc == TLMN2Event.ListCasualTables)
+        {
+            callback?.Invoke(Rooms != null, "", (T)(object)new ListCasualTablesOutput { tables = Rooms });
             yield break;
         }
         var answer = WireJson.Read<T>(WireJson.Write(new TableInfo { table = Table, cards = Table.state == TLMN2TableState.Playing ? Hands() : null }))!;

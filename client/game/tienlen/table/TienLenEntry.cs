@@ -9,7 +9,7 @@ static class TienLenEntry
     const float DealSeconds = 8;
     const float SecondsPerPlay = 0.5f;
 
-    static readonly SampleMatch match = new();
+    static readonly SampleMatch match = SampleMatch.Shared;
 
     [GalleryEntry("tienlen", "waiting", "countdown", "deal", "own-turn", "turn", "chop", "instant-win", "first", "second", "third", "last", "spectator", "disconnected", "talk", "betting", "pot-won", "rank-up")]
     static void Show(SceneObject stage, string state)
