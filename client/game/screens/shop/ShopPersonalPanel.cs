@@ -72,6 +72,7 @@ public sealed class ShopPersonalPanel : UIResolver
             if (TryGetConfig(product.id, out var config) && Utils.ExtractSkinId(config.Id, out _, out _))
                 items.Add(new() { personalProduct = product, config = config, IsOwned = InventoryData.I.TryGetInventorySkin(config.Id, out _) });
         SellItems.SetData(items);
+        tCounter = 0;
     }
 
     bool TryGetConfig(string? id, out ConfigShopRecord record)

@@ -31,7 +31,7 @@ public sealed class SVIPController : UIController
 
     [UIOutlet("@[Button] Next")] public UIButton BtnNext { get; set; } = null!;
 
-    [UIOutlet("@[Text] Title")] public Label SvipTitle { get; set; } = null!;
+    [UIOutlet("@[Text] LevelTitle")] public Label SvipTitle { get; set; } = null!;
 
     [UIOutlet("@[Text] Benefits")] public Label SvipContent { get; set; } = null!;
 

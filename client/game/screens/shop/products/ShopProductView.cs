@@ -36,5 +36,6 @@ public sealed class ShopProductView : UIResolver
     {
         textPrice.Text = amount;
         stateMoney.State = $"@[State] {currency}";
+        stateMoney.Host.SetActive(currency != PriceType.VND);
     }
 }
