@@ -12,6 +12,8 @@ public sealed class FeatureDataManager : FeatureDataManagerBase
         Register(new VIPData());
         Register(new LevelData());
         Register(new AdsData());
+        Register(new MatchHistoryData());
+        Register(new MatchHighlightData());
         Register(new InviteFriendData());
         Register(new PushNotificationData());
         Register(Preferences.GetInt(XDDataFake.Switch) == 1 ? new XDDataFake() : new XDData());
