@@ -29,7 +29,7 @@ static class Profiles
         return new EmptyResponse();
     }
 
-    /// <summary>Null, empty, 0 and false leave things as they are.</summary>
+    /// <summary>Null, 0 and false leave things as they are, and so does an empty text, except for the status.</summary>
     public static EmptyResponse Change(Work work, UpdateUserMetadata request)
     {
         var player = Player.Find(work, work.User);
@@ -45,10 +45,10 @@ static class Profiles
             RequireOwned(work, wanted.avatarFrame, item => InventoryConst.IsFrameNormal(item) || InventoryConst.IsFrameRank(item));
             work.Db.Run($"update player set frame = {wanted.avatarFrame} where id = {player.Id}");
         }
-        if (!string.IsNullOrEmpty(wanted?.emojiStatus))
+        if (wanted?.emojiStatus != null)
         {
             if (wanted.emojiStatus.Length > 100) throw Refusal.BadInput("That status is too long.");
-            Bans.Check(work, player.Id, UserBanCode.BAN_EMOJI_STATUS);
+            if (wanted.emojiStatus != "") Bans.Check(work, player.Id, UserBanCode.BAN_EMOJI_STATUS);
             work.Db.Run($"update player set emoji = {wanted.emojiStatus} where id = {player.Id}");
         }
         return new EmptyResponse();

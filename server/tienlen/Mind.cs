@@ -54,6 +54,8 @@ static class Mind
     static int[] Careful(SeatView view)
     {
         var plan = new HandPlan(view);
+        // Chopping is paid for.
+        var prize = view.Target is { } target && (target.IsHeo() || target.IsSpecialSet()) ? Penalties.Worth(target) : 0;
         var fewest = view.Others.Min(static other => other.CardCount);
         var best = view.Options.Select(set => (Set: set, Value: Value(set))).MinBy(static option => option.Value);
         return view.Target != null && PassValue() <= best.Value ? [] : best.Set;
@@ -65,7 +67,7 @@ static class Mind
             var beaten = 1 - plan.Control(set);
             // Who has as many cards as this needs may be out with the answer.
             var danger = view.Target == null && set.Length == fewest ? 2.9 : fewest <= 2 ? 1 : 0.35;
-            return plan.Judge(rest) + beaten * danger;
+            return plan.Judge(rest) + beaten * danger - (set.Length >= 4 ? prize : 0);
         }
 
         double PassValue()

@@ -316,7 +316,7 @@ sealed partial class TienLenTable : GameTable
         // Friends keep their own company behind a password, and one seat free without.
         var wanted = !IsCasual ? settings.maxPlayers : string.IsNullOrEmpty(settings.password) ? Math.Max(2, settings.maxPlayers - 1) : 0;
         if (seats.Count >= wanted || IsPlanned("company")) return;
-        Plan("company", Now + random.Next(400, 1500), () =>
+        Plan("company", Now + random.Next(300, 1000), () =>
         {
             if (!IsPlaying && seats.Count < wanted && House.Invite(this, MoneyItem, books.Needed(settings) * 2) is { } own) Welcome(own);
         });

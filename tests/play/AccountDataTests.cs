@@ -62,6 +62,23 @@ public sealed class AccountDataTests : PlayTest
         Await(account.RefreshInventory());
         Assert.Equal(("Linh Chi", "9000", "11000", "So lucky"),
             (account.DisplayName, account.Me!.metadata.avatar.Value, account.Me.metadata.avatarFrame.Value, account.Me.metadata.emojiStatus));
+
+        Assert.True(Await(account.UpdateEmojiAsync(null)));
+        Assert.True(Await(account.UpdateDisplayName("Linh Mai", true)));
+        Await(account.RefreshInventory());
+        Assert.Equal("", account.Me.metadata.emojiStatus);
+    }
+
+    [Fact]
+    public void A_bought_vip_card_shows_in_the_own_profile_at_once()
+    {
+        var mine = Await(PublicProfileCache.FullApiUsers.TryGetAsync([account.UserId])).Result![0]!;
+        Assert.False(VIPData.I.HasVipAndActive(mine));
+        var api = GlobalApp.Resolve<GameApiServices>();
+        Assert.True(Await(api.CreateTransaction(new() { productId = 6 })).TryGet(out var purchase, out _));
+        Await(api.ValidateReceipt(new() { id = purchase!.id, payload = "eA==" }));
+        Await(VIPData.I.Load(true));
+        Assert.True(VIPData.I.HasVipAndActive(mine));
     }
 
     [Fact]

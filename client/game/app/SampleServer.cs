@@ -14,6 +14,7 @@ public sealed class SampleServer : IHttpService
         Player("ba", "Thầy Ba", 96_000, [1000002, 1020050, 1030040, 1060030, 1070010, 1090000, 1110000], "9003", "11001", "Chơi vui là chính", 4, 8007),
         Player("na", "Bé Na", 1_100_000, [1000000, 1020020, 1030020, 1060000, 1070041, 1090000], "9008", "11005", "Rảnh nè, ai chơi không?", 12, 8005),
         Player("hung", "Hùng Cờ", 842_000, [1000002, 1020071, 1030010, 1040020, 1050030, 1070010, 1090000], "9002", "11002", "Chặt heo!", 0, 0),
+        Player("linh", "Linh", 230_000, [1000001, 1020031, 1030090, 1060020, 1070040, 1090020, 1110030], "9005", "11004", "Xem thôi nha", 2, 8008),
     ];
 
     readonly Dictionary<string, object> answers = new()
@@ -43,7 +44,6 @@ public sealed class SampleServer : IHttpService
             ranked_tournament_user = new() { user_id = "sample", elo = 1_240, current_rank = new() { rank_id = 6, medal = 8007 } },
         },
         ["v1/users/find-many"] = players,
-        ["v1/stamina"] = new StaminaV1Response { value = 75 },
         ["v1/friends"] = new[]
         {
             Friend("na", "Bé Na", FriendState.Connected, "9001", "11005", "Rảnh nè!"), Friend("hung", "Hùng Cờ", FriendState.Connected, "9002", "11002", "Chặt heo!"),
@@ -84,6 +84,9 @@ public sealed class SampleServer : IHttpService
 
     public int MaxConcurrentDownloads { get; set; } = 1;
 
+    /// <summary>For an entry's own screen: what a path answers from now on.</summary>
+    public static void Serve(string path, object answer) => ((SampleServer)GlobalApp.Resolve<IHttpService>()).answers[path] = answer;
+
     /// <summary>Signs the sample player in, with everything that the lobby shows.</summary>
     public static void SignIn()
     {
@@ -117,7 +120,12 @@ public sealed class SampleServer : IHttpService
     public AsyncAction<NetResponse> Get(string url, Dictionary<string, string>? header) => Answer(url);
 
     public AsyncAction<NetResponse> Post(string url, string? json, Dictionary<string, string>? header) =>
-        Answer(url, url.EndsWith("find-single", StringComparison.Ordinal) ? Array.Find(players, player => player.id == WireJson.Read<FindUserSingle>(json ?? "{}")?.user_id) : null);
+        Answer(url, new Uri(url).AbsolutePath switch
+        {
+            "/v1/users/find-single" => Array.Find(players, player => player.id == WireJson.Read<FindUserSingle>(json ?? "{}")?.user_id),
+            "/v1/stamina" => new StaminaV1Response { value = 75 },
+            _ => null,
+        });
 
     public AsyncAction<NetResponse> Put(string url, string? json, Dictionary<string, string>? header) => Answer(url);
 

@@ -32,12 +32,14 @@ public sealed partial class AccountData
         return true;
     }
 
+    /// <summary>Nothing takes the status away.</summary>
     /// <inheritdoc cref="UpdateDisplayName"/>
     public async Task<bool> UpdateEmojiAsync(string? status)
     {
+        status ??= "";
         if (!await Send(new() { metadata = new() { emojiStatus = status } })) return false;
         Me!.metadata.emojiStatus = status;
-        TellChange("EmojiStatus", false);
+        TellChange("EmojiStatus", true);
         RaiseFeatureDataChanged();
         return true;
     }

@@ -88,6 +88,7 @@ public sealed class VIPData : FeatureData
     protected override IEnumerator DoFetch(AsyncAction callback) => Receive(Api.VIPRequest(new()), callback, vip =>
     {
         VIP = vip ?? new();
+        PublicProfileCache.UpdateMyVipCache(VIP);
         expiryWatch?.Stop();
         if (HasVipAndActive()) expiryWatch = GlobalCoroutine.I.StartCoroutine(WatchExpiry());
     });

@@ -99,6 +99,25 @@ public sealed class LoadingTests : ClientTest
     }
 
     [Fact]
+    public void A_listener_that_throws_disturbs_neither_the_load_nor_the_other_listeners()
+    {
+        var worried = new SceneObject("loading").Add<LoadingManager>();
+        var isTold = false;
+        worried.OnBeginLoad += _ => throw new InvalidOperationException("bad listener");
+        worried.OnProgress += _ => throw new InvalidOperationException("bad listener");
+        worried.OnEndLoad += (_, _, _, _) => throw new InvalidOperationException("bad listener");
+        worried.OnEndLoad += (_, isSuccess, _, done) =>
+        {
+            isTold = isSuccess;
+            done!();
+        };
+        var result = worried.Run(new Steps(Step("one", 1, AsyncAction.FromResult(true))));
+        PlayUntil(() => result.IsDone);
+        Assert.True(result.IsSuccess && isTold);
+        for (var i = 0; i < 3; i++) ExpectError("bad listener");
+    }
+
+    [Fact]
     public void The_result_waits_two_seconds_at_most_for_a_view()
     {
         var silentView = new SceneObject("loading").Add<LoadingManager>();

@@ -98,8 +98,22 @@ public sealed class FeatureDataTests : ClientTest, IFailureNotice
         World.Step();
         Assert.Equal("Reset", joined.Message);
         PlayUntil(() => reload.IsDone);
-        ExpectError("Failed to load");
-        ExpectError("Failed to load");
+        Assert.Equal("Reset", reload.Message);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_sign_out_during_the_loads_alarms_nobody_and_ends_them(bool isEvent)
+    {
+        second.Delay = 1;
+        var running = World.StartRoutine(manager.RaiseEvent(DataEvent.PostLogin));
+        Play(0.5);
+        if (isEvent) World.StartRoutine(manager.RaiseEvent(DataEvent.PreLogout));
+        else manager.ResetAll();
+        PlayUntil(() => !running.IsRunning);
+        Assert.Empty(notices);
+        Assert.Equal(0, manager.GetFeatureData<Third>().Fetches);
     }
 
     [Fact]

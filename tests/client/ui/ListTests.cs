@@ -44,6 +44,18 @@ public sealed class ListTests : ClientTest
     }
 
     [Fact]
+    public void AListThatGetsShortWhileScrolledToItsEndShowsWhatIsLeft()
+    {
+        var list = Open(new(), 1000);
+        list.NormalizedPosition = 0;
+        // Until it may swing beyond its ends.
+        Play(1);
+        list.DataContext.RemoveRange(2, 998);
+        Play(1);
+        Assert.Equal([0, 1], Rows(list).Select(static row => row.DataContext!.UniqueId));
+    }
+
+    [Fact]
     public void ScrollingAllocatesNothing()
     {
         var list = Open(new(), 10_000);

@@ -34,7 +34,11 @@ public sealed class TienLenTableTests
 
         var recorded = Assert.Single(await guest.Ask(new MatchHistoryRequest { page = 1, per_page = 20, user_id = client.Id }));
         Assert.True(recorded.IsTlmn2);
-        Assert.NotNull((await guest.Ask(new MatchSaveDataRequest { id = recorded.id })).match_data);
+        // From the deal with all hands to the settlement; between them only what a move has changed.
+        var commands = ((JToken)(await guest.Ask(new MatchSaveDataRequest { id = recorded.id })).match_data!)["commands"]!;
+        Assert.All(commands[0]!["data"]!["cards"]!, static hand => Assert.Equal(13, hand["cards"]!.Count()));
+        Assert.All(commands.Skip(1), static command => Assert.Equal(JTokenType.Null, command["data"]!["table"]!["settings"]!.Type));
+        Assert.Equal(end.scoreboard!.winnerId, (string)commands.Last!["data"]!["gameEnd"]!["scoreboard"]!["winnerId"]!);
 
         if (category == "ranked") Assert.Equal(1, (await guest.Ask(new RankedV1Request())).ranked_tournament_user!.total_games);
 
@@ -57,10 +61,12 @@ public sealed class TienLenTableTests
             var end = await TienLenClient.Play(client);
             var flows = end.moneyFlows!.Concat(client.Pot!.potPassiveMoneyFlows!).Concat(client.Pot.potActiveMoneyFlows!);
             change += client.Chops + flows.Sum(client.Change);
-            Assert.Equal((match, match == 4), (client.Pot.matchIndex, client.Pot.pot!.status == "claimed"));
+            Assert.Equal((match, match == 4), (client.Pot.matchIndex, client.Pot.potPassiveMoneyFlows!.Any(static flow => flow.fromId == PotId)));
         }
         Assert.Equal(gold + change, (await guest.Ask(new MeWalletRequest())).wallet!.gold);
-        Assert.Single(await guest.Ask(new MatchHistoryRequest { page = 1, per_page = 20 }));
+        var recorded = Assert.Single(await guest.Ask(new MatchHistoryRequest { page = 1, per_page = 20 }));
+        var matches = ((JToken)(await guest.Ask(new MatchSaveDataRequest { id = recorded.id })).match_data!)["commands"]!;
+        Assert.Equal([0, 1, 2, 3, 4], matches.Select(static match => (int)match["matchIndex"]!));
         // Another series, with whoever is there.
         if ((await client.Next("playerContinueDecision", "playerLeave"))["players"] != null)
             await client.Send("playerContinueDecision", new SatPhatNextSet5Input { continuePlaying = true });

@@ -26,6 +26,7 @@ public abstract class ConfigBase<T> : IConfigBase
         if (data == null) return false;
         IsReady = TryDeserialize(data, out var result);
         Data = IsReady ? result : GetDefaultConfig();
+        if (IsReady) DropLookups();
         return IsReady;
     }
 
@@ -37,7 +38,11 @@ public abstract class ConfigBase<T> : IConfigBase
     }
 
     /// <summary>Adds the content of another table of this kind.</summary>
-    public void Merge(T? other) => Data = DoMerge(other);
+    public void Merge(T? other)
+    {
+        Data = DoMerge(other);
+        DropLookups();
+    }
 
     public AsyncAction Fetch(string url, string? checksum, Action<float>? onProgress)
     {
@@ -47,6 +52,9 @@ public abstract class ConfigBase<T> : IConfigBase
     }
 
     protected abstract T? DoMerge(T? other);
+
+    /// <summary>The table holds other records: whatever was made of the earlier ones goes.</summary>
+    protected virtual void DropLookups() { }
 
     /// <summary>What the table holds when it could not be read.</summary>
     protected virtual T? GetDefaultConfig() => default;

@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Vostrel.Core;
 
-/// <summary>The records of a table by a key; the first record with a key counts. Made at the first look-up, and kept.</summary>
+/// <summary>The records of a table by a key; the first record with a key counts. Made at the first look-up, and kept until it is dropped.</summary>
 public sealed class ConfigMap<TKey, TConfig, TRecord>(TConfig config, Func<TRecord, TKey> getKeyFunc)
     where TKey : notnull where TConfig : ICconfigTable<TRecord>
 {
@@ -10,13 +10,15 @@ public sealed class ConfigMap<TKey, TConfig, TRecord>(TConfig config, Func<TReco
 
     public bool TryGet(TKey key, [MaybeNullWhen(false)] out TRecord record)
     {
-        if (map == null)
+        if (this.map is not { } map)
         {
             // Whole before anybody sees it: the server looks up from several threads.
             var all = new Dictionary<TKey, TRecord>();
             foreach (var each in config.Records) all.TryAdd(getKeyFunc(each), each);
-            map = all;
+            this.map = map = all;
         }
         return map.TryGetValue(key, out record);
     }
+
+    public void Drop() => map = null;
 }

@@ -57,7 +57,7 @@ public class UpdateUserMetadata : IApiRequest<EmptyResponse>
     public UserMetadataUpdate? metadata;
 }
 
-/// <summary>Only what changes is filled in: null, 0 and false mean "leave as it is".</summary>
+/// <summary>Only what changes is filled in: null, 0 and false mean "leave as it is". An empty status takes it away.</summary>
 public class UserMetadataUpdate : UserMetadata;
 
 [Endpoint(POST, "api/me/metadata/read")]

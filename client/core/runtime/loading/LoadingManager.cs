@@ -24,7 +24,7 @@ public sealed partial class LoadingManager : Component, ILoadingManager
         {
             if (field == value) return;
             field = value;
-            if (IsLoading) OnProgress?.Invoke(value);
+            if (IsLoading) OnProgress.Tell(listener => listener(value));
         }
     }
 
@@ -56,7 +56,7 @@ public sealed partial class LoadingManager : Component, ILoadingManager
         var wasLoading = IsLoading;
         runningStep?.Stop();
         running.Stop();
-        if (wasLoading) OnEndLoad?.Invoke(loader!, false, Interrupted, null);
+        if (wasLoading) OnEndLoad.Tell(listener => listener(loader!, false, Interrupted, null));
     }
 
     AsyncAction Refuse(string message)
@@ -73,7 +73,7 @@ public sealed partial class LoadingManager : Component, ILoadingManager
             yield return RunSteps(loader, steps, silent, outcome);
             // From here on others may load, also in answer to the event.
             if (outcome.IsSuccess) yield return Farewell(loader, silent);
-            else OnEndLoad?.Invoke(loader, false, outcome.Message, null);
+            else OnEndLoad.Tell(listener => listener(loader, false, outcome.Message, null));
             result.Invoke(outcome);
         }
         finally
@@ -88,11 +88,11 @@ public sealed partial class LoadingManager : Component, ILoadingManager
         {
             (Total, Completed, Progress, Silent) = (steps.Length, 0, 0, silent);
             IsLoading = true;
-            OnBeginLoad?.Invoke(loader);
+            OnBeginLoad.Tell(listener => listener(loader));
             var totalWeight = (float)steps.Sum(static step => step.Weight);
             foreach (var step in steps)
             {
-                OnStepChanged?.Invoke(step);
+                OnStepChanged.Tell(listener => listener(step));
                 var action = new AsyncAction();
                 yield return RunStep(step, step.Weight / totalWeight, action);
                 if (!action.IsSuccess)
@@ -108,7 +108,6 @@ public sealed partial class LoadingManager : Component, ILoadingManager
         }
         finally
         {
-            // A listener that threw must not keep every later load from running.
             IsLoading = false;
         }
     }
@@ -131,7 +130,8 @@ public sealed partial class LoadingManager : Component, ILoadingManager
     {
         var isOver = silent || OnEndLoad == null;
         var latest = World.Current.Time.Real + LongestFarewell;
-        OnEndLoad?.Invoke(loader, true, "OK", isOver ? null : () => isOver = true);
+        Action? onDone = isOver ? null : () => isOver = true;
+        OnEndLoad.Tell(listener => listener(loader, true, "OK", onDone));
         while (!isOver && World.Current.Time.Real < latest) yield return null;
     }
 }

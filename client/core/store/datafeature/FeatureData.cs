@@ -119,7 +119,7 @@ public abstract partial class FeatureData : IFeatureData
 
     protected void RaiseFeatureDataChanged() => Manager.RaiseFeatureDataChanged(this);
 
-    protected void RaiseChange(string propertyName) => PropertyChanged?.Invoke(this, new PropertyChangedEventArgs(propertyName));
+    protected void RaiseChange(string propertyName) => PropertyChanged.Tell(listener => listener(this, new PropertyChangedEventArgs(propertyName)));
 
     /// <summary>Gets the data from the server, keeps them, and completes the result.</summary>
     protected abstract IEnumerator DoFetch(AsyncAction callback);

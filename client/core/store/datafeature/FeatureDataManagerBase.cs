@@ -7,6 +7,7 @@ public abstract class FeatureDataManagerBase : Component, IFeatureDataManager
 {
     readonly OrderedDictionary<Type, Container> data = [];
     AsyncAction? loadTask;
+    int signOuts;
 
     public event Action<FeatureData>? OnFeatureDataChanged;
 
@@ -28,6 +29,7 @@ public abstract class FeatureDataManagerBase : Component, IFeatureDataManager
 
     public void ResetAll()
     {
+        signOuts++;
         foreach (var container in data.Values) container.Data.ResetData();
         var task = loadTask;
         loadTask = null;
@@ -36,6 +38,8 @@ public abstract class FeatureDataManagerBase : Component, IFeatureDataManager
 
     public IEnumerator RaiseEvent(DataEvent dataEvent)
     {
+        if (dataEvent == DataEvent.PreLogout) signOuts++;
+        var before = signOuts;
         var resets = new List<FeatureData>();
         var reloads = new List<FeatureData>();
         foreach (var container in data.Values)
@@ -48,6 +52,8 @@ public abstract class FeatureDataManagerBase : Component, IFeatureDataManager
         foreach (var feature in reloads)
         {
             yield return feature.Load(true);
+            // Nobody waits for the others any more, nor for bad news.
+            if (signOuts != before) yield break;
             if (!Report(feature)) yield return GlobalApp.Resolve<IFailureNotice>()?.Show("Error", $"Failed to load {feature.GetType().Name}");
         }
     }
@@ -65,14 +71,7 @@ public abstract class FeatureDataManagerBase : Component, IFeatureDataManager
             GameLogger.I.LogError("Can not raise changed of a feature data that not be managed by the FeatureDatamanager.");
             return;
         }
-        try
-        {
-            OnFeatureDataChanged?.Invoke(feature);
-        }
-        catch (Exception exception)
-        {
-            GameLogger.I.LogException(exception);
-        }
+        OnFeatureDataChanged.Tell(listener => listener(feature));
     }
 
     protected override void OnCreated() => RegisterFeatureData();
@@ -97,17 +96,20 @@ public abstract class FeatureDataManagerBase : Component, IFeatureDataManager
     IEnumerator ReloadEach(bool force, AsyncAction result)
     {
         var errors = 0;
+        var before = signOuts;
         var task = loadTask = new AsyncAction();
         CompletedCount = 0;
         foreach (var container in data.Values)
         {
             yield return container.Data.Load(force);
+            if (signOuts != before) break;
             CompletedCount++;
             if (!Report(container.Data)) errors++;
         }
         // After a reset a newer reload may be running.
         if (loadTask == task) loadTask = null;
-        if (errors == 0) result.Invoke(true);
+        if (signOuts != before) result.Invoke(false, "Reset");
+        else if (errors == 0) result.Invoke(true);
         else result.Invoke(false, $"{errors} errors when reload the data manager.");
         task.Invoke(result);
     }

@@ -74,7 +74,7 @@ public abstract class StoreProperty : IStoreProperty
 
     public void Invalidate()
     {
-        OnChange?.Invoke(this);
+        OnChange.Tell(listener => listener(this));
         Store?.SyncProperty(this);
     }
 
@@ -84,7 +84,7 @@ public abstract class StoreProperty : IStoreProperty
         if (!HasChanged(scrambled, reference)) return false;
         this.data = scrambled;
         Reference = reference;
-        OnChange?.Invoke(this);
+        OnChange.Tell(listener => listener(this));
         return true;
     }
 

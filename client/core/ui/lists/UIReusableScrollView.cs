@@ -21,6 +21,7 @@ public class UIReusableScrollView : UIScrollView
     ScrollEnd? defaultMovementType;
     float prevSizeDelta = -1;
     float prevNormalization = -1;
+    float prevHeadEdge;
     Vector2 prevViewport;
 
     public UIReusableScrollView() => raiseCellShowed = RaiseOnCellShowed;
@@ -293,8 +294,10 @@ public class UIReusableScrollView : UIScrollView
     {
         var extent = Along(ContentRect.SizeDelta);
         var position = NormalizedPosition;
-        if (fromScroller && extent == prevSizeDelta && MathF.Abs(position - prevNormalization) < MathF.Min(OptimalScrollDetalScalar / extent, 0.001f)) return;
-        (prevSizeDelta, prevNormalization) = (extent, position);
+        // A list that got shorter at its end moves although its relative position stays.
+        if (fromScroller && extent == prevSizeDelta && MathF.Abs(ActiveHeadEdge - prevHeadEdge) < OptimalScrollDetalScalar
+            && MathF.Abs(position - prevNormalization) < MathF.Min(OptimalScrollDetalScalar / extent, 0.001f)) return;
+        (prevSizeDelta, prevNormalization, prevHeadEdge) = (extent, position, ActiveHeadEdge);
 
         var (first, end) = FindEntriesInSight();
         newIndexes.Clear();

@@ -81,6 +81,7 @@ public static class PublicProfileCache
                 metadata.medals = [.. me.metadata.source.medalInfo!.medal2Ids!.OfType<string>()];
                 metadata.avatar = me.metadata.avatar;
                 metadata.avatarFrame = me.metadata.avatarFrame;
+                metadata.emojiStatus = me.metadata.emojiStatus;
                 metadata.totalReactions = me.metadata.source.totalReactions;
             }
             if (cached is PublicProfileImpl profile) profile.Rename(AccountData.I.DisplayName);
@@ -91,6 +92,12 @@ public static class PublicProfileCache
     {
         if (AccountData.I is { IsValid: true, Wallet: { } wallet })
             UpdateProfileWalletCache(AccountData.I.UserId, new() { gold = wallet.gold, vora = wallet.vora, silver = wallet.silver });
+    }
+
+    public static void UpdateMyVipCache(VIPResponse vip)
+    {
+        foreach (var cached in Cached(AccountData.I.UserId))
+            if (cached.UserMetadata is { } metadata) (metadata.vipConfigId, metadata.vipExpireTime) = (vip.configVipId, vip.expireTime);
     }
 
     /// <summary>The next look at the user is a fresh one. The signed-in user stays.</summary>

@@ -11,6 +11,7 @@ public sealed class InGameInteraction : UIResolver
 {
     const int ReadyButtons = 15;
     const int MadePerFrame = 20;
+    const int FramesBetweenLooks = 15;
 
     QuickPool<InGameInteractionItem>? pool;
 
@@ -73,6 +74,12 @@ public sealed class InGameInteraction : UIResolver
         GlobalCoroutine.I.StartCoroutine(Initialize());
         BtnOpen?.Clicked += ClickOpen;
         BtnClose?.Clicked += ClickClose;
+    }
+
+    // What the user may do changes with the table: whoever watches takes a seat, whoever waits begins to play.
+    protected override void OnUpdate()
+    {
+        if (World.Current.Time.Frame % FramesBetweenLooks == 0) BtnOpen?.Host.SetActive(CheckCondition());
     }
 
     IEnumerator Initialize()

@@ -44,6 +44,23 @@ public sealed class ConfigTableTests : ClientTest
     }
 
     [Fact]
+    public void Look_ups_follow_a_table_that_was_loaded_again()
+    {
+        var items = new ConfigItem();
+        Load(items, "Id,Name\nid,name\n5,Old");
+        Assert.Equal("Old", items.GetConfigItemById(5)!.Name);
+        Load(items, "Id,Name\nid,name\n5,New");
+        items.Merge([new ConfigItemRecord { Id = 6 }]);
+        Assert.Equal(("New", 6), (items.GetConfigItemById(5)!.Name, items.GetConfigItemById(6)!.Id));
+
+        var tiers = new ConfigVip();
+        Load(tiers, "Id\n1,10");
+        Assert.True(tiers.Map.TryGet(1, out _));
+        Load(tiers, "Id\n2,10");
+        Assert.False(tiers.Map.TryGet(1, out _));
+    }
+
+    [Fact]
     public void Constants_are_read_as_the_game_asks()
     {
         var time = GlobalApp.Resolve<ITime>();

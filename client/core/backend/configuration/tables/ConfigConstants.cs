@@ -117,6 +117,15 @@ public sealed class ConfigConstants() : CsvConfigBase<ConfigConstantsRecord>(hea
         minVal = betGold * GetInt(multiplier);
         return currentGold >= minVal;
     }
+
+    protected override void DropLookups()
+    {
+        Map.Drop();
+        gachaGoldRefs = gachaVoraRefs = goldToSilverRanges = friendModeSilverRanges = null;
+        blockSpamTimeoutInSec = null;
+        implementedAds = null;
+        boxesIds = null;
+    }
 }
 
 public sealed class ConfigConstantsRecord : CsvConfigRow

@@ -15,6 +15,8 @@ public sealed class ConfigItem() : CsvConfigBase<ConfigItemRecord>(headerRowCoun
         }
         return map.GetValueOrDefault(id);
     }
+
+    protected override void DropLookups() => map = null;
 }
 
 public sealed class ConfigItemRecord : CsvConfigRow

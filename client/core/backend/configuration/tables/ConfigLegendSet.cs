@@ -30,6 +30,8 @@ public sealed class ConfigLegendSet() : CsvConfigBase<ConfigLegendSetRecord>(hea
     }
 
     public int[][] GetAllLegendSets() => [.. Sets.Values.Select(static set => set.Legend)];
+
+    protected override void DropLookups() => cache = null;
 }
 
 public sealed class ConfigLegendSetRecord : CsvConfigRow

@@ -4,6 +4,8 @@ namespace Vostrel.Core;
 public sealed class ConfigLevel() : CsvConfigBase<ConfigLevelRecord>(headerRowCount: 1, requiredColumn: 0, isProtected: true)
 {
     public ConfigMap<int, ConfigLevel, ConfigLevelRecord> Map => field ??= new(this, static record => record.Id);
+
+    protected override void DropLookups() => Map.Drop();
 }
 
 public sealed class ConfigLevelRecord : CsvConfigRow

@@ -7,6 +7,12 @@ public sealed partial class ConfigSkin() : CsvConfigBase<ConfigSkinRecord>(heade
 
     public ConfigMap<int, ConfigSkin, ConfigSkinRecord> Map => field ??= new(this, static record => record.Id);
 
+    protected override void DropLookups()
+    {
+        Map.Drop();
+        allHairComponents = null;
+    }
+
     /// <summary>Every hair slot that some hat hides.</summary>
     public string[] AllHairComponents()
     {

@@ -16,6 +16,8 @@ public sealed class ConfigTester() : CsvConfigBase<ConfigTesterRecord>(headerRow
     public bool IsTesterDevice(string? deviceId) => deviceId != null && (testerDevices ??= ActiveSet(static record => record.DeviceId)).Contains(deviceId);
 
     HashSet<string> ActiveSet(Func<ConfigTesterRecord, string> id) => [.. Records.Where(static record => record.IsActive).Select(id).Where(static id => id != "")];
+
+    protected override void DropLookups() => testerUsers = testerDevices = null;
 }
 
 public sealed class ConfigTesterRecord : CsvConfigRow

@@ -4,6 +4,8 @@ namespace Vostrel.Core;
 public sealed class ConfigVip() : CsvConfigBase<ConfigVipRecord>(headerRowCount: 1, requiredColumn: 0, isProtected: true)
 {
     public ConfigMap<int, ConfigVip, ConfigVipRecord> Map => field ??= new(this, static record => record.Id);
+
+    protected override void DropLookups() => Map.Drop();
 }
 
 public sealed class ConfigVipRecord : CsvConfigRow

@@ -13,6 +13,8 @@ public sealed class ConfigVipReward() : CsvConfigBase<ConfigVipRewardRecord>(hea
             .ToDictionary(static tier => tier.Key, static tier => new RewardList { ConfigVipId = tier.Key, Rewards = [.. tier] });
         return map.TryGetValue(configVipId, out output);
     }
+
+    protected override void DropLookups() => map = null;
 }
 
 public sealed class RewardList
