@@ -85,6 +85,9 @@ public sealed class SampleServer : IHttpService
 
     public int MaxConcurrentDownloads { get; set; } = 1;
 
+    /// <summary>For an entry's own screen: what a path answers from now on.</summary>
+    public static void Serve(string path, object answer) => ((SampleServer)GlobalApp.Resolve<IHttpService>()).answers[path] = answer;
+
     /// <summary>Signs the sample player in, with everything that the lobby shows.</summary>
     public static void SignIn()
     {
