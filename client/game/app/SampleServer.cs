@@ -34,6 +34,7 @@ public sealed class SampleServer : IHttpService
             providers = [LoginProviderType.Device, LoginProviderType.Vostrel],
         },
         ["api/me/inventories"] = ((int[])[.. outfit, 9000, 9002, 9004, 9005, 9007, 9008, 11000, 11001, 11003, 11005]).Select(static id => new UserInventoryItem { id = $"{id}", itemId = id, itemQuantity = 1, isUsing = outfit.Contains(id) }).ToArray(),
+        ["api/user-vip"] = new VIPResponse(),
         ["api/user-level"] = new UserLevelResponse { level = 12, exp = 4_800, lastClaimedLevel = 12 },
         ["v1/ranked_tournaments/current"] = new RankedV1Response
         {

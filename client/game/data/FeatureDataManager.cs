@@ -12,6 +12,8 @@ public sealed class FeatureDataManager : FeatureDataManagerBase
         Register(new VIPData());
         Register(new LevelData());
         Register(new AdsData());
+        Register(new MatchHistoryData());
+        Register(new MatchHighlightData());
         Register(new ShopVIPData());
         Register(new InviteFriendData());
         Register(new ShopItemData());
