@@ -66,5 +66,29 @@ public sealed class SocialDataTests : PlayTest
         Assert.Equal("INVITE_FRIEND_ALERADY_CLAIM", Run(() => host.Refused(new InviteStatusClaimRequest())));
     }
 
+    [Fact]
+    public void Who_repeats_themselves_or_writes_too_fast_is_silent_for_longer_each_time()
+    {
+        var guard = new ChatSpamGuard();
+        var (reason, left) = ("", 0L);
+        bool Says(string text, double pause = 4)
+        {
+            Play(pause);
+            return guard.Accepts(text, out reason, out left);
+        }
+        foreach (var text in (string[])["Ai chơi không?", "Bàn 7 nhé", "Nhanh lên", "Ai chơi nào?"]) Assert.True(Says(text));
+        for (var i = 0; i < 3; i++) Assert.True(Says("mời vào bàn 7"));
+        Assert.False(Says("mời vào bàn 7"));
+        Assert.Equal(("BAN_CHAT_DUP_MSG", 11), (reason, (left + 500) / 1000));
+
+        // The record follows the player to another device.
+        guard = new ChatSpamGuard();
+        Assert.False(Says("a"));
+        Assert.True(Says("một", 12));
+        foreach (var text in (string[])["hai ba", "bốn năm sáu", "bảy"]) Assert.True(Says(text, 1));
+        Assert.False(Says("tám"));
+        Assert.Equal(("BAN_CHAT_FAST_MSG", 356), (reason, (left + 500) / 1000));
+    }
+
     static T Run<T>(Func<Task<T>> work) => Task.Run(work).GetAwaiter().GetResult();
 }
