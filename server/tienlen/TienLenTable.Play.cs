@@ -47,8 +47,8 @@ sealed partial class TienLenTable
         match = new TienLenMatch(hands, lastWinner, stakes.EndsWithFirst);
         state = TLMN2TableState.Playing;
         hasBegun = true;
-        startedAt = Now;
-        turnStart = Now + TienLenPace.Deal(seats.Count);
+        // The cards have been seen by then.
+        startedAt = turnStart = Now + TienLenPace.Deal(seats.Count);
         commands.Clear();
         penalties.Clear();
         dealt.Clear();
@@ -144,7 +144,7 @@ sealed partial class TienLenTable
         tell(end);
         Plan("results", Now + TienLenPace.Results, Gather);
         if (series != null) EndMatchOfSeries(end);
-        else books.Record(new MatchRecord(start!, startedAt, end, dealt, penalties, new { commands }));
+        else books.Record(new MatchRecord(start!, startedAt - TienLenPace.ReplayLead, end, dealt, penalties, new { commands }));
         match = null;
         foreach (var (isUp, news) in result.Ranks) Say(isUp ? TLMN2Event.RankUp : TLMN2Event.RankDown, news);
         React(lastWinner!, "Victory", "SmileLOL");
@@ -176,7 +176,7 @@ sealed partial class TienLenTable
         foreach (var seat in seats.Values)
             House.Tell(this, [seat.Player], TLMN2Event.GameStarted, Started(true, hand => hand.Player == seat.Player));
         if (guests.Count > 0) House.Tell(this, guests, TLMN2Event.GameStarted, Started(false, static _ => false));
-        commands.Add(Started(true, static _ => true));
+        commands.Add(Started(false, static _ => true));
 
         object Started(bool isMember, Func<Hand, bool> isSeen) => Envelope(TLMN2Event.GameStarted, new GameStarted_Emit
         {
@@ -188,8 +188,8 @@ sealed partial class TienLenTable
     {
         var command = move.Cards.Length == 0 ? TLMN2Event.PassTurn : TLMN2Event.PlayCard;
         Say(command, Told(DescribeProgress()), move.By.Player);
-        // A record needs of the table only what the move changed.
-        commands.Add(Envelope(command, Told(new TableData { turn = DescribeTurn(), round = DescribeRound() }), move.By.Player));
+        // A record needs of the table only what the move changed, unless there is a pot.
+        commands.Add(Envelope(command, Told(IsSatPhat ? Describe(false) : new TableData { turn = DescribeTurn(), round = DescribeRound() }), move.By.Player));
 
         object Told(TableData table) => move.Cards.Length == 0 ? DescribePass(move, table) : DescribePlay(move, table, penalty, end);
     }
