@@ -85,8 +85,10 @@ public sealed class SampleServer : IHttpService
 
     public int MaxConcurrentDownloads { get; set; } = 1;
 
-    /// <summary>For an entry's own screen: what a path answers from now on.</summary>
+    /// <summary>For an entry's own screen: what a path answers from now on. A <see cref="NetResponse"/> can also refuse.</summary>
     public static void Serve(string path, object answer) => ((SampleServer)GlobalApp.Resolve<IHttpService>()).answers[path] = answer;
+
+    public static FindUserSingleResponse Find(string player) => Array.Find(players, known => known.id == player)!;
 
     /// <summary>Signs the sample player in, with everything that the lobby shows.</summary>
     public static void SignIn()
@@ -108,6 +110,7 @@ public sealed class SampleServer : IHttpService
         app.Serve<ITableState>(GlobalApp.Resolve<TableState>());
         app.Serve<IChatManager>(new SampleChat());
         app.Serve<IOnlineStatus>(new SamplePresence());
+        app.Serve<IScreenRecorder>(new ScreenRecorderDefault());
         app.Serve(Make<MouseUpDownDetector>());
         app.Serve<IFeatureDataManager>(Make<FeatureDataManager>());
         GlobalApp.Resolve<IAuthentication>().Login(LoginMode.GuestCreate, null, null);
@@ -137,6 +140,6 @@ public sealed class SampleServer : IHttpService
     {
         RequestCount++;
         answer ??= answers.GetValueOrDefault(new Uri(url).AbsolutePath.TrimStart('/'));
-        return AsyncAction<NetResponse>.FromResult(true, new NetResponse(ApiCode.Success, "", answer, 0), code: (int)HttpResultKind.Success);
+        return AsyncAction<NetResponse>.FromResult(true, answer as NetResponse ?? new NetResponse(ApiCode.Success, "", answer, 0), code: (int)HttpResultKind.Success);
     }
 }
