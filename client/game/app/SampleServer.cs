@@ -85,7 +85,7 @@ public sealed class SampleServer : IHttpService
 
     public int MaxConcurrentDownloads { get; set; } = 1;
 
-    /// <summary>For an entry's own screen: what a path answers from now on. A <see cref="NetResponse"/> can also refuse.</summary>
+    /// <summary>For an entry's own screen: what a path answers from now on. A whole <see cref="NetResponse"/> can be a refusal.</summary>
     public static void Serve(string path, object answer) => ((SampleServer)GlobalApp.Resolve<IHttpService>()).answers[path] = answer;
 
     public static FindUserSingleResponse Find(string player) => Array.Find(players, known => known.id == player)!;
@@ -113,9 +113,18 @@ public sealed class SampleServer : IHttpService
         app.Serve<IScreenRecorder>(new ScreenRecorderDefault());
         app.Serve(Make<MouseUpDownDetector>());
         app.Serve<IFeatureDataManager>(Make<FeatureDataManager>());
+        app.Serve<IPaymentService>(SamplePayments());
         GlobalApp.Resolve<IAuthentication>().Login(LoginMode.GuestCreate, null, null);
         FriendData.I.Load();
         RedDotManager.I.Receive(new SocketNotification(SocketNotificationType.RedDot, new() { ["mail"] = 1L }));
+    }
+
+    static PaymentService SamplePayments()
+    {
+        var handler = new PaymentActionHandler();
+        var payments = new PaymentService(new GameShopConfigProvider(), new UnityIAPService(new LocalPlatformStore(new StoreDialogs()), handler), handler, new PaymentServer());
+        payments.Initialize().Forget();
+        return payments;
     }
 
     public AsyncAction<bool> Download(string url, string savePath, Dictionary<string, string>? header, Action<float>? onProgress, bool useHeader) =>
