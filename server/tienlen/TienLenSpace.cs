@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using Newtonsoft.Json.Linq;
 using static Vostrel.Rules.TLMN2Modals;
 

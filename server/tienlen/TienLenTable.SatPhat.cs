@@ -5,6 +5,8 @@ namespace Tolvix.Server;
 /// <summary>What only tables with a pot do.</summary>
 sealed partial class TienLenTable
 {
+    const string Unclaimed = "unclaimed";
+
     /// <summary>Null at other tables, and until the next series begins.</summary>
     PotSeries? series;
 
@@ -36,9 +38,11 @@ sealed partial class TienLenTable
         {
             Forget("turn");
             foreach (var hand in match!.Hands) hand.Rank = hand.Player == folded ? Hand.Last : 1;
+            var pot = new SaphatPot { amount = series.Pot, status = Unclaimed };
             End(DescribeScores(match.Hands, null), [], end =>
             {
-                TellBets();
+                // Clients pay the pot out when they show the end.
+                TellBets(pot);
                 Say(TLMN2Event.GameEnded, end);
                 commands.Add(Envelope(TLMN2Event.GameEnded, end, Sys));
             });
@@ -95,9 +99,10 @@ sealed partial class TienLenTable
         });
     }
 
-    void TellBets()
+    void TellBets(SaphatPot? pot = null)
     {
         var news = new SatPhat_PokerBetAction_Emit { satphat = DescribeSeries(), turn = DescribeTurn() };
+        news.satphat!.pot = pot ?? news.satphat.pot;
         Say(TLMN2Event.PokerBetAction, news);
         commands.Add(Envelope(TLMN2Event.PokerBetAction, news, Sys));
     }
@@ -172,7 +177,7 @@ sealed partial class TienLenTable
         return new SatPhatData
         {
             matchIndex = series?.Match ?? 0, originalBetAmount = settings.betAmount,
-            pot = new SaphatPot { amount = series?.Pot ?? 0, status = series?.IsClaimed == true ? "claimed" : "unclaimed" },
+            pot = new SaphatPot { amount = series?.Pot ?? 0, status = series?.IsClaimed == true ? "claimed" : Unclaimed },
             potPassiveMoneyFlows = [.. series?.Passive ?? []], potActiveMoneyFlows = [.. series?.Active ?? []],
             pokerBetting = new SatPhatPockerBetInfo
             {

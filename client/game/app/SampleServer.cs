@@ -44,7 +44,6 @@ public sealed class SampleServer : IHttpService
             ranked_tournament_user = new() { user_id = "sample", elo = 1_240, current_rank = new() { rank_id = 6, medal = 8007 } },
         },
         ["v1/users/find-many"] = players,
-        ["v1/stamina"] = new StaminaV1Response { value = 75 },
         ["v1/friends"] = new[]
         {
             Friend("na", "Bé Na", FriendState.Connected, "9001", "11005", "Rảnh nè!"), Friend("hung", "Hùng Cờ", FriendState.Connected, "9002", "11002", "Chặt heo!"),
@@ -85,6 +84,9 @@ public sealed class SampleServer : IHttpService
 
     public int MaxConcurrentDownloads { get; set; } = 1;
 
+    /// <summary>For an entry's own screen: what a path answers from now on.</summary>
+    public static void Serve(string path, object answer) => ((SampleServer)GlobalApp.Resolve<IHttpService>()).answers[path] = answer;
+
     /// <summary>Signs the sample player in, with everything that the lobby shows.</summary>
     public static void SignIn()
     {
@@ -118,7 +120,12 @@ public sealed class SampleServer : IHttpService
     public AsyncAction<NetResponse> Get(string url, Dictionary<string, string>? header) => Answer(url);
 
     public AsyncAction<NetResponse> Post(string url, string? json, Dictionary<string, string>? header) =>
-        Answer(url, url.EndsWith("find-single", StringComparison.Ordinal) ? Array.Find(players, player => player.id == WireJson.Read<FindUserSingle>(json ?? "{}")?.user_id) : null);
+        Answer(url, new Uri(url).AbsolutePath switch
+        {
+            "/v1/users/find-single" => Array.Find(players, player => player.id == WireJson.Read<FindUserSingle>(json ?? "{}")?.user_id),
+            "/v1/stamina" => new StaminaV1Response { value = 75 },
+            _ => null,
+        });
 
     public AsyncAction<NetResponse> Put(string url, string? json, Dictionary<string, string>? header) => Answer(url);
 

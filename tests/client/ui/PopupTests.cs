@@ -138,18 +138,18 @@ public sealed class PopupTests : UITest
         public int Count(string endpoint) => asked.Count(url => url == endpoint);
         public AsyncAction<bool> Download(string url, string path, Dictionary<string, string>? header, Action<float>? onProgress, bool useHeader) => AsyncAction<bool>.FromResult(false);
         public AsyncAction<NetResponse> Get(string url, Dictionary<string, string>? header) => Answer(url);
-        public AsyncAction<NetResponse> Post(string url, string? json, Dictionary<string, string>? header) => Answer(url);
+        public AsyncAction<NetResponse> Post(string url, string? json, Dictionary<string, string>? header) => Answer(url, json);
         public AsyncAction<NetResponse> Put(string url, string? json, Dictionary<string, string>? header) => Answer(url);
         public AsyncAction<NetResponse> Delete(string url, Dictionary<string, string>? header) => Answer(url);
 
-        AsyncAction<NetResponse> Answer(string url)
+        AsyncAction<NetResponse> Answer(string url, string? json = null)
         {
             var endpoint = new Uri(url).AbsolutePath.TrimStart('/');
             asked.Add(endpoint);
             if (endpoint == Lost) return AsyncAction<NetResponse>.FromResult(false, code: (int)HttpResultKind.ConnectionError);
             return Answers.GetValueOrDefault(endpoint) is { } answer
                 ? AsyncAction<NetResponse>.FromResult(true, new NetResponse(ApiCode.Success, "", answer, 0), code: (int)HttpResultKind.Success)
-                : usual.Get(url, null);
+                : usual.Post(url, json, null);
         }
     }
 }

@@ -57,7 +57,8 @@ public sealed class TienLenTableTests : LobbyTest, ITLMN2GameSpawner
         Run(() => Play(5));
         Await(() => sitting.IsDone && seat.IsCaughtUp);
         Assert.Equal((true, true, false), (sitting.IsSuccess, seat.Table!.MainPlayer!.IsWaiting, seat.Table.IsGuest(UserId)));
-        foreach (var hand in Run(() => leader.Send<TableInfo>("tableInfo", new { })).cards!) Assert.Equal(hand.cardsCount, seat.Table.GetPlayerById(hand.id)!.CardCount);
+        var hands = Run(() => leader.Send<TableInfo>("tableInfo", new { })).cards!;
+        Await(() => hands.All(hand => seat.Table.GetPlayerById(hand.id)!.CardCount == hand.cardsCount));
         Assert.Contains("own seat", seat.Shown);
         Run(() => TienLenClient.Play(leader, friend));
         Live(() => seat.Shown.Contains("settled"));
@@ -82,12 +83,19 @@ public sealed class TienLenTableTests : LobbyTest, ITLMN2GameSpawner
 
     void ITLMN2GameSpawner.DestroyGame(ITLMN2TableData? table) => Assert.Fail("The table is gone");
 
-    /// <summary>The server's time passes faster, as nobody here needs to see anything.</summary>
-    void Live(Func<bool> condition) => PlayWhile(() =>
+    /// <summary>The server's time passes faster, as nobody here needs to see anything. Something has to happen again and again.</summary>
+    void Live(Func<bool> condition)
     {
-        Server.Tests.MoveClock(TimeSpan.FromMilliseconds(20));
-        return !condition();
-    });
+        while (!condition())
+        {
+            var before = seat.Shown.Count;
+            PlayWhile(() =>
+            {
+                Server.Tests.MoveClock(TimeSpan.FromMilliseconds(100));
+                return !condition() && seat.Shown.Count == before;
+            });
+        }
+    }
 
     HashSet<int> Hand() => [.. seat.Table!.MainPlayer!.Cards.Select(static card => card.Id)];
 

@@ -13,6 +13,7 @@ public sealed class XiDachPersonTests : TableVisitTest
         Launch();
         EnterAsGuest();
         Do("XiDach");
+        Do("@[Button] Play");
         PlayRound(Tap);
         PlayRound(Reach);
         Assert.Equal(Utils.FormatMoneyBKM(AccountData.I.Gold), Read("@[Text] Coin"));

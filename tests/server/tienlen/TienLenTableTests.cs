@@ -61,7 +61,7 @@ public sealed class TienLenTableTests
             var end = await TienLenClient.Play(client);
             var flows = end.moneyFlows!.Concat(client.Pot!.potPassiveMoneyFlows!).Concat(client.Pot.potActiveMoneyFlows!);
             change += client.Chops + flows.Sum(client.Change);
-            Assert.Equal((match, match == 4), (client.Pot.matchIndex, client.Pot.pot!.status == "claimed"));
+            Assert.Equal((match, match == 4), (client.Pot.matchIndex, client.Pot.potPassiveMoneyFlows!.Any(static flow => flow.fromId == PotId)));
         }
         Assert.Equal(gold + change, (await guest.Ask(new MeWalletRequest())).wallet!.gold);
         var recorded = Assert.Single(await guest.Ask(new MatchHistoryRequest { page = 1, per_page = 20 }));

@@ -25,6 +25,9 @@ public class UIController : UIResolver
     /// <summary>Whether everything behind it gets dark while it is the topmost overlay.</summary>
     public bool Dims { get; set; } = true;
 
+    /// <summary>Whether nothing behind it can be used meanwhile.</summary>
+    public bool IsModal { get; set; } = true;
+
     public bool HasUITransition { get; set; } = true;
 
     /// <summary>Keys of red dots that count as seen once this screen was.</summary>

@@ -180,7 +180,7 @@ public sealed partial class UIManager : UIResolver
         }
         var top = GetTopController();
         Raycast.SetParent(top == null ? CacheContainer : Container, false);
-        Raycast.SetActive(top != null);
+        Raycast.SetActive(top is { IsModal: true });
         Shade.SetActive(top is { Mode: UIMode.Overlay, Dims: true });
         ArrangeLayers();
         top?.OnTopController();

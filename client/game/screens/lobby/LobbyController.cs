@@ -16,7 +16,6 @@ public sealed class LobbyController : UIController
     const float Unseen = 0.003f;
 
     const float ToastSeconds = 3;
-    const int LowestXiDachTier = 1;
 
     /// <summary>These play music of their own.</summary>
     static readonly string[] screensWithMusic = ["EggController", "XDGameSpawner", "TLMN2GameSpawner", "LuckyWheelController"];
@@ -40,8 +39,6 @@ public sealed class LobbyController : UIController
 
     [UIOutlet("@[Button] DailyAds", true)] public SceneObject? BtnDailyAds { get; set; }
 
-    [UIOutlet("Character")] public CharacterViewPlaceholder CharacterViewPlaceholder { get; set; } = null!;
-
     /// <summary>How the player feels.</summary>
     [UIOutlet("@[Text] Bio", true)] public Label? TextBio { get; set; }
 
@@ -63,11 +60,9 @@ public sealed class LobbyController : UIController
         if (UIManager.I?.Show(controllerName) == null) TellUnderDevelopment();
     }
 
-    /// <summary>The tables' screen begins with Xi Dach. Without it there are seats where the stakes are lowest.</summary>
-    public static void OpenXiDach()
-    {
-        if (UIManager.I?.Show("ManualMatchMakingController", dataContext: "XiDach") == null) XDGameSpawner.PlayGame(new XDBet(0, 0), LowestXiDachTier);
-    }
+    public static void OpenTienLen() => ManualMatchMakingController.OpenTienLen();
+
+    public static void OpenXiDach() => ManualMatchMakingController.OpenXiDach();
 
     /// <summary>The daily presents and the free gold are for those who are no VIPs.</summary>
     public void UpdateButtons()
@@ -91,9 +86,6 @@ public sealed class LobbyController : UIController
         lobbyAnimator = Get<LobbyAnimator>();
         lobbyAnimator?.Enabled = false;
         AlphaControl.Opacity = Unseen;
-        CharacterViewPlaceholder.InitCheckVip = true;
-        CharacterViewPlaceholder.InitIsVip = VIPData.I.HasVipAndActive();
-        CharacterViewPlaceholder.InitSet = InventoryData.I.GetUserEquipedSkins(false);
         BtnAvatar.Clicked += OnClickAvatar;
     }
 
@@ -190,7 +182,6 @@ public sealed class LobbyController : UIController
         if (topController == null || !screensWithMusic.Any(name => screens.GetOnStack(name, out _) != null)) PlayMusic();
         Host.SetActive(!screens.HasFullScreenUIOnStack());
         if (topController != null) return;
-        Dress();
         UpdateButtons();
         onBackToLobbyRoot?.Invoke();
         SkinManager.UnloadUnusedSkins(InventoryData.I.GetUserEquipedSkins(false));
@@ -205,7 +196,6 @@ public sealed class LobbyController : UIController
 
     void I_PropertyChanged(object? sender, PropertyChangedEventArgs change)
     {
-        if (change.PropertyName == "UserEquipedSkins") Dress();
         if (change.PropertyName == "EmojiStatus") ShowBio();
     }
 
@@ -214,14 +204,6 @@ public sealed class LobbyController : UIController
         if (!Host.ActiveInTree) return;
         if (feature is VIPData) UpdateButtons();
         if (feature is LevelData) ShowLevel();
-    }
-
-    void Dress()
-    {
-        var outfit = CharacterViewPlaceholder.InitSet = InventoryData.I.GetUserEquipedSkins(false);
-        if (CharacterViewPlaceholder.View is not { } character) return;
-        character.IsVip = VIPData.I.HasVipAndActive();
-        character.SetSkinAsync(outfit, true, true);
     }
 
     void ShowBio()

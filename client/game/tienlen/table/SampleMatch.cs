@@ -28,12 +28,21 @@ sealed class SampleMatch : ITLMN2Server
 
     int turns;
 
+    /// <summary>The gallery knows one server, whatever it looks at.</summary>
+    public static SampleMatch Shared { get; } = new();
+
+    /// <summary>The friends' tables; null when they can't be had.</summary>
+    public ListCasualTableOutput[]? Rooms { get; set; }
+
     public event Action<ITLMN2GameCommand>? OnCommand;
 
     public event Action<DisconnectCode>? OnDisconnected { add { } remove { } }
 
     /// <summary>What a request for a table gives.</summary>
     public TableData Table { get; private set; } = new();
+
+    /// <summary>Whether the player's moves come back.</summary>
+    public bool IsRefusing { get; set; }
 
     public string UserId => Me;
 
@@ -59,13 +68,16 @@ sealed class SampleMatch : ITLMN2Server
             gameId = "sample",
             state = TLMN2TableState.Initial,
             settings = new() { category = category, mode = category, betAmount = 10_000, currency = "gold", name = "", maxPlayers = category == TLMN2Category.SatPhat ? 2 : 4 },
-            players = new(Enumerable.Range(0, players).ToDictionary(static seat => seat + 1, seat => new PlayerData
+            players = new(Enumerable.Range(0, players).ToDictionary(seat => PlaceOf(seat, category), seat => new PlayerData
             {
-                id = everybody[seat], position = seat + 1, status = TLMN2PlayerStatus.Playing, isTableOwner = seat == 0,
+                id = everybody[seat], position = PlaceOf(seat, category), status = TLMN2PlayerStatus.Playing, isTableOwner = seat == 0,
             })),
             guestsIds = [],
         };
     }
+
+    /// <summary>Two players face each other.</summary>
+    static int PlaceOf(int seat, string category) => category == TLMN2Category.SatPhat ? seat * 2 + 1 : seat + 1;
 
     /// <summary>Tells everybody at the table how things are now.</summary>
     public void Say(string command, object data, string? sender = null) => OnCommand?.Invoke(new TLMN2GameCommand { cmd = command, data = JToken.Parse(WireJson.Write(data)), sender = sender });
@@ -93,6 +105,38 @@ sealed class SampleMatch : ITLMN2Server
         NextTurn(next);
         Say(TLMN2Event.PlayCard, new PlayCardsEmit { turnId = turn, playerId = everybody[seat], cardIds = cards, table = Table });
     }
+
+    /// <summary>The last match of a series, before which the other one has bet.</summary>
+    public void Bet()
+    {
+        const long stake = 10_000, raise = 80_000;
+        Table.state = TLMN2TableState.Playing;
+        Table.satphat = new()
+        {
+            matchIndex = 4, originalBetAmount = stake, pot = new() { amount = stake * 10, status = "unclaimed" },
+            potPassiveMoneyFlows = [.. everybody.Take(2).Select(static player => PotFlow(player, PotId, stake))],
+            pokerBetting = new() { phase = TLMN2BetPhase.Betting, minBet = stake, maxBet = stake * 20, turn = new() { playerId = everybody[1], startTimestamp = Now, endTimestamp = Now + 15_000 }, history = [] },
+        };
+        Say(TLMN2Event.GameStarted, new GameStarted_Emit { table = Table, cards = Hands(), startedAt = Now });
+        Table.satphat.pokerBetting.history = [new() { playerId = everybody[1], action = TLMN2BetAction.Raise, amount = raise, total = raise }];
+        Table.satphat.pokerBetting.turn = new() { playerId = Me, startTimestamp = Now, endTimestamp = Now + 30_000 };
+        Say(TLMN2Event.PokerBetAction, new SatPhat_PokerBetAction_Emit { satphat = Table.satphat });
+    }
+
+    /// <summary>The other one folds, and the pot is the player's.</summary>
+    public void WinPot()
+    {
+        var end = End(false, 1, 4);
+        var satphat = Table.satphat!;
+        satphat.pokerBetting = new() { phase = TLMN2BetPhase.Ended, history = [new() { playerId = everybody[1], action = TLMN2BetAction.Fold }] };
+        satphat.potPassiveMoneyFlows = [PotFlow(PotId, Me, satphat.pot!.amount)];
+        satphat.pot = new() { status = "claimed" };
+        Say(TLMN2Event.PokerBetAction, new SatPhat_PokerBetAction_Emit { satphat = satphat });
+        Say(TLMN2Event.GameEnded, end);
+    }
+
+    static BetMoneyFlow PotFlow(string from, string to, long amount) =>
+        new() { fromId = from, toId = to, beforeTax = amount, afterTax = amount, netAmount = 1_150_000, potAmount = amount * 10 };
 
     /// <param name="places">By seat.</param>
     public GameEndData End(bool isInstant, params int[] places) => new()
@@ -128,6 +172,16 @@ sealed class SampleMatch : ITLMN2Server
 
     public IEnumerator SendCoroutine<T>(string rpc, AsyncAction<T>? callback, object? data, Action<T>? onDone = null)
     {
+        if (IsRefusing)
+        {
+            callback?.Invoke(false, "code_set_is_smaller", default);
+            yield break;
+        }
+        if (rpc == TLMN2Event.ListCasualTables)
+        {
+            callback?.Invoke(Rooms != null, "", (T)(object)new ListCasualTablesOutput { tables = Rooms });
+            yield break;
+        }
         var answer = WireJson.Read<T>(WireJson.Write(new TableInfo { table = Table, cards = Table.state == TLMN2TableState.Playing ? Hands() : null }))!;
         onDone?.Invoke(answer);
         callback?.Invoke(true, "OK", answer);

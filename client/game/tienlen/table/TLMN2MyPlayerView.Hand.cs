@@ -70,6 +70,9 @@ partial class TLMN2MyPlayerView
     /// <summary>The card's place in the row.</summary>
     static SceneObject SlotOf(MyCardView view) => view.RootObject!;
 
+    /// <summary>What the next card leaves free of it.</summary>
+    static RectTransform? StripOf(MyCardView view) => view.FindSubView("@SmallRect")?.Rect;
+
     static int IdOf(MyCardView view) => view.Data?.Card?.Identify ?? 0;
 
     void CollectCards()
@@ -159,6 +162,7 @@ partial class TLMN2MyPlayerView
             if (seconds > 0) slot.TweenAnchoredX(x, seconds).SetEase(ease);
             else slot.Rect.AnchoredPosition = new Vector2(x, slot.Rect.AnchoredPosition.Y);
             held[i].SetIsMaxSibIndex(i == held.Length - 1);
+            if (StripOf(held[i]) is { } strip) strip.Size = strip.Size with { X = spacing };
         }
     }
 

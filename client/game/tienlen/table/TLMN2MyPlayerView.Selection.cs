@@ -60,14 +60,22 @@ partial class TLMN2MyPlayerView
         foreach (var card in cards) card.HighlightChon?.SetActive(hit.Contains(card));
     }
 
-    List<MyCardView> FindCards(Vector2 start, Vector2 end) => [.. Held.Where(card => card.Host.ActiveInTree && Meets(card.IntersectRect!, start, end))];
+    /// <summary>Of a raised card all that stands out of the row can be touched too.</summary>
+    List<MyCardView> FindCards(Vector2 start, Vector2 end)
+    {
+        var shown = Held.Where(static card => card.Host.ActiveInTree).ToList();
+        var hit = shown.FindAll(card => Meets(card.IntersectRect!, Raise(card), start, end));
+        return hit.Count > 0 ? hit : shown.FindAll(card => Raise(card) > 0 && Meets(card.Rect, Raise(card), start, end)) is { Count: > 0 } raised ? [raised[^1]] : [];
 
-    /// <summary>Whether a line touches a rectangle.</summary>
-    static bool Meets(RectTransform rect, Vector2 start, Vector2 end)
+        static float Raise(MyCardView card) => card.Data?.Card?.IsSelected == true ? card.SelectedY : 0;
+    }
+
+    /// <summary>Whether a line touches a rectangle that is higher by so much.</summary>
+    static bool Meets(RectTransform rect, float raise, Vector2 start, Vector2 end)
     {
         var (from, way) = (rect.ToLocal(start) - rect.Min, rect.ToLocal(end) - rect.ToLocal(start));
         var (enters, leaves) = (0f, 1f);
-        return Clip(from.X, way.X, rect.Size.X) && Clip(from.Y, way.Y, rect.Size.Y);
+        return Clip(from.X, way.X, rect.Size.X) && Clip(from.Y, way.Y, rect.Size.Y + raise);
 
         // Keeps the part of the line that lies within the rectangle in one direction.
         bool Clip(float at, float step, float size)

@@ -6,6 +6,14 @@ namespace Vostrel.Game;
 /// <summary>The betting panel of a sat phat table.</summary>
 public sealed class TLMN2PlayerBetController : PlayerBetControllerView
 {
+    const float MoveSeconds = 0.4f;
+    const float AsideScale = 0.72f;
+
+    /// <summary>Where the pot stands while cards are played in the middle.</summary>
+    static readonly Vector2 aside = new(-470, 90);
+
+    (Vector2 Place, Vector2 Scale)? middle;
+
     static TLMN2GameSceneComponents Scene => TLMN2GameSceneComponents.I!;
 
     static ITLMN2TableData? Data => TLMN2GameSceneComponents.TLMN2?.Data;
@@ -25,6 +33,16 @@ public sealed class TLMN2PlayerBetController : PlayerBetControllerView
     protected override bool IsReplay => Data is { Settings.IsReplay: true };
 
     public override void OnPoolItemChange(IReadOnlyList<IItemChange> poolItems) => OnPoolItemChange(poolItems, Data?.SatPhatData is { } satphat ? satphat.MatchIndex + 1 : 0);
+
+    /// <summary>The pot makes room for played cards, and comes back when it matters.</summary>
+    public void MoveBag(bool isAside)
+    {
+        middle ??= (Bag.Rect.AnchoredPosition, Bag.Rect.Scale);
+        var (to, scale) = isAside ? (aside, new Vector2(AsideScale)) : middle.Value;
+        if (Bag.Rect.AnchoredPosition == to) return;
+        Bag.Host.TweenAnchoredPosition(to, MoveSeconds).SetEase(Ease.OutCubic);
+        Bag.Host.TweenScale(scale, MoveSeconds).SetEase(Ease.OutCubic);
+    }
 
     protected override PlayerViewBase? GetPlayerView(string? id) => Scene.TableView.GetPlayerView(id);
 

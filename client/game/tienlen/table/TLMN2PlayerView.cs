@@ -19,6 +19,9 @@ public partial class TLMN2PlayerView : PlayerViewBase
 
     int remainCardCount;
     long huongSaiIndicatorVfxId = -1;
+
+    /// <summary>Whoever was done before the match ended stands there with the place already.</summary>
+    bool isPlaceShown;
     long profiles;
     bool showsAppear;
 
@@ -65,6 +68,7 @@ public partial class TLMN2PlayerView : PlayerViewBase
     /// <summary>Makes the place look as before a match; it may also become empty.</summary>
     public virtual void Cleanup(bool resetProfile)
     {
+        isPlaceShown = false;
         if (!(Table is { Settings.IsReplay: true, State: TLMN2TableState.Ended } && IsReplayPlayer)) OnReconnected();
         ViewState?.State = "@[State] Default";
         ShowCardCount(0);
@@ -132,7 +136,7 @@ public partial class TLMN2PlayerView : PlayerViewBase
     public virtual IEnumerator EndGame(ITLMN2PlayerResult result, ITLMN2InstantWinData? instantWin, IReadOnlyList<IItem> moneyItems, IItem[] otherRewards)
     {
         if (instantWin != null) ShowPlace(result.Rank == 1 ? VFXTexts.AutoWin : VFXTexts.Last, result.Rank == 1, true, true);
-        else PlayPlayerRankVfx(result, false, true);
+        else PlayPlayerRankVfx(result, !isPlaceShown, true);
         PlayMoneyFlow(otherRewards, PlayMoneyFlow(moneyItems, 0));
         ShowUnusedCards(result, instantWin != null);
         yield return Wait.Seconds(EndSeconds);
@@ -229,6 +233,7 @@ public partial class TLMN2PlayerView : PlayerViewBase
     {
         ViewHolder.View?.PlayAnim(isHappy ? CharacterAnimType.Victory : CharacterAnimType.Sad, CharacterAnimType.Idle, true, AvatarController);
         if (text is not { } word || InGameCharacterTexts is not { } texts) return;
+        isPlaceShown = true;
         if (showsText) AddHoldingTextVfx(texts.PlayEffectAtTarget(playSound && IsMine, GetCharacterTextHole(word)!, word, false, -1, true));
         else if (playSound && IsMine && texts.TryGetSound(word, out var sound, out _)) Play(sound!.Value);
     }

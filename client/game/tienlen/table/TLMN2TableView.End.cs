@@ -30,6 +30,7 @@ partial class TLMN2TableView
             hasPotWinner |= won.Count > 0;
             ends.Add(() => view.EndGame(result, scoreBoard.InstantWin, items, endData.GetPlayerRewards(result.PlayerId)));
         }
+        BetController.MoveBag(true);
         if (hasPotWinner) BetController.OnPoolItemChange(FlowsFromPot(null));
         // The last cards have been seen, and the winner stands there.
         this.WaitFor(SecondsForLastCards, () => StartRoutine(PlayCardVFX.Cleanup(true)));
@@ -53,6 +54,7 @@ partial class TLMN2TableView
             yield break;
         }
         if (pot.IsFinished) yield break;
+        BetController.MoveBag(false);
         if (!info.IsFirstBet)
         {
             yield return Wait.Seconds(0.5f);
@@ -95,6 +97,7 @@ partial class TLMN2TableView
     {
         if (Data.SatPhatData is not { } satphat) yield break;
         if (!BetController.Bag.IsActiveBag) BetController.Show(true);
+        BetController.MoveBag(false);
         foreach (var player in Data.GetPartyPlayers())
         {
             satphat.GetMoneyFlows(flow => flow.FromId == player.Id && flow.ToId == PotId, out var antes);
@@ -110,6 +113,7 @@ partial class TLMN2TableView
     void PayOut(ITLMN2SatPhatData satphat)
     {
         var isPaid = false;
+        BetController.MoveBag(true);
         foreach (var player in Data.GetPartyPlayers())
         {
             if (FlowsFromPot(player.Id) is not { Count: > 0 } won || GetPlayerView(player.Id) is not { } view) continue;

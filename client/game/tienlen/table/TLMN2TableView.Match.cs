@@ -33,6 +33,7 @@ partial class TLMN2TableView
     {
         StopCountdown();
         BetController.Cleanup(false);
+        BetController.MoveBag(true);
         foreach (var view in currentPlayersOrder ?? []) view.OnTurnChange();
         var turn = Data.CurrentTurn;
         if (turn == null) yield break;

@@ -6,17 +6,49 @@ namespace Vostrel.Game;
 /// <summary>The Tien Len table at every moment of a match. What comes first takes its time; look at later seconds too.</summary>
 static class TienLenEntry
 {
-    static readonly SampleMatch match = new();
+    const float DealSeconds = 8;
+    const float SecondsPerPlay = 0.5f;
 
-    [GalleryEntry("tienlen", "waiting", "countdown", "deal", "own-turn", "turn", "chop", "instant-win", "first", "second", "third", "last", "spectator", "disconnected", "talk")]
+    static readonly SampleMatch match = SampleMatch.Shared;
+
+    [GalleryEntry("tienlen", "waiting", "countdown", "deal", "own-turn", "turn", "chop", "instant-win", "first", "second", "third", "last", "spectator", "disconnected", "talk", "betting", "pot-won", "rank-up")]
     static void Show(SceneObject stage, string state)
     {
         SampleServer.SignIn();
         SampleApp.Open().Serve<ITLMN2Server>(match);
         SampleApp.OpenUI(stage);
-        match.Open(state is "waiting" ? 1 : 4, isWatching: state == "spectator");
+        if (state is "betting" or "pot-won") match.Open(2, TLMN2Category.SatPhat);
+        else match.Open(state is "waiting" ? 1 : 4, state == "rank-up" ? TLMN2Category.Ranked : TLMN2Category.DemLa, state == "spectator");
         TLMN2GameSpawner.QuickPlay();
         GlobalCoroutine.I.StartCoroutine(Play(state));
+    }
+
+    /// <summary>A match that goes on and on, for measuring.</summary>
+    [GalleryEntry("tienlen-table")]
+    static void ShowMotion(SceneObject stage)
+    {
+        SampleServer.SignIn();
+        SampleApp.Open().Serve<ITLMN2Server>(match);
+        SampleApp.OpenUI(stage);
+        match.Open(4);
+        TLMN2GameSpawner.QuickPlay();
+        GlobalCoroutine.I.StartCoroutine(PlayOn());
+    }
+
+    static IEnumerator PlayOn()
+    {
+        while (TLMN2GameSceneComponents.TLMN2?.Data == null) yield return null;
+        while (true)
+        {
+            match.Deal(1);
+            yield return Wait.Seconds(DealSeconds);
+            // From the lowest card to the highest, by turns.
+            for (var card = 0; card < 9; card++)
+            {
+                match.Play(card % 3 + 1, (card + 1) % 3 + 1, SetKind.Single, (card + 3) * 10 + 1);
+                yield return Wait.Seconds(SecondsPerPlay);
+            }
+        }
     }
 
     static IEnumerator Play(string state)
@@ -27,6 +59,17 @@ static class TienLenEntry
             case "waiting": yield break;
             case "countdown":
                 match.Say(TLMN2Event.CountDownToStart, new GameCountdownStartEmit { table = match.Table, timer = new() { ["finishedTimestamp"] = SampleMatch.Now + 5000 } });
+                yield break;
+            case "betting":
+                match.Bet();
+                yield break;
+            case "pot-won":
+                match.Bet();
+                yield return Wait.Seconds(DealSeconds);
+                match.WinPot();
+                yield break;
+            case "rank-up":
+                match.Say(TLMN2Event.RankUp, new RankedTournamentRankUpDown_Emit { playerId = SampleMatch.Me, elo = 1_500, publicElo = 1_500, currentRank = new() { rank_id = 7, medal = 8006 } });
                 yield break;
             case "instant-win":
                 match.Deal(0, match.End(true, 1, 2, 3, 4));

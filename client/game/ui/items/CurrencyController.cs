@@ -2,12 +2,12 @@ using System.ComponentModel;
 
 namespace Vostrel.Game;
 
-/// <summary>What the user has of each money. What costs real money to get opens the shop.</summary>
+/// <summary>What the user has of each money that the template shows. What costs real money to get opens the shop.</summary>
 public sealed class CurrencyController : UIResolver
 {
-    [UIOutlet("@[Text] Gold")] Label textGold = null!;
-    [UIOutlet("@[Text] Vora")] Label textVora = null!;
-    [UIOutlet("@[Text] Silver")] Label textSilver = null!;
+    [UIOutlet("@[Text] Gold", true)] Label? textGold = null;
+    [UIOutlet("@[Text] Vora", true)] Label? textVora = null;
+    [UIOutlet("@[Text] Silver", true)] Label? textSilver = null;
 
     [UIOutlet("@[Button] Gold", true)] public Button? BtnGold { get; set; }
 
@@ -22,9 +22,9 @@ public sealed class CurrencyController : UIResolver
     public void RefreshWalletTexts()
     {
         var account = AccountData.I;
-        textGold.Text = Utils.FormatMoneyBKM(account.Gold);
-        textVora.Text = Utils.FormatNumber(account.Vora);
-        textSilver.Text = Utils.FormatMoneyBKM(account.Silver);
+        textGold?.Text = Utils.FormatMoneyBKM(account.Gold);
+        textVora?.Text = Utils.FormatNumber(account.Vora);
+        textSilver?.Text = Utils.FormatMoneyBKM(account.Silver);
     }
 
     protected override void OnCreated()

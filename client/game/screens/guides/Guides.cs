@@ -1,0 +1,19 @@
+namespace Vostrel.Game;
+
+// Popups that explain something. What they say stands in their templates.
+
+public sealed class BattlePassGuideController : UIController;
+
+public sealed class LevelGuideController : UIController;
+
+/// <summary>The rules of ranked matches.</summary>
+public sealed class LuatChoiDauHangController : UIController;
+
+/// <summary>The rules of tournaments.</summary>
+public sealed class LuatChoiGiaiDauController : UIController;
+
+/// <summary>The rules of the lucky wheel.</summary>
+public sealed class LuatChoiVongQuayController : UIController;
+
+/// <summary>What lies in the chests.</summary>
+public sealed class KhoBauController : UIController;

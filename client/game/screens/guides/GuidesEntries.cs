@@ -1,0 +1,12 @@
+namespace Vostrel.Game;
+
+static class GuidesEntries
+{
+    [GalleryEntry("guides", "BattlePassGuideController", "LevelGuideController", "LuatChoiDauHangController", "LuatChoiGiaiDauController", "LuatChoiMatchingController", "LuatChoiVongQuayController", "KhoBauController", "CustomGameController")]
+    static void Show(SceneObject stage, string state)
+    {
+        SampleServer.SignIn();
+        Templates.Instantiate("NightScene", stage);
+        SampleApp.OpenUI(stage).Show(state);
+    }
+}

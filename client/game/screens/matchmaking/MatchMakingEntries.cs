@@ -1,0 +1,17 @@
+namespace Vostrel.Game;
+
+static class MatchMakingEntries
+{
+    [GalleryEntry("match-making", "tienlen", "satphat", "xidach", "watch")]
+    static void Show(SceneObject stage, string state)
+    {
+        SampleServer.SignIn();
+        SampleApp.OpenUI(stage);
+        if (state == "xidach") _ = new XDDataFake(new Random(3));
+        MatchMakingSaveChoices.I.Set("toggle", state == "satphat" ? 2 : 0);
+        MatchMakingSaveChoices.I.Set("tlmn_1", 1);
+        MatchMakingSaveChoices.I.Set("tlmn_2", 6);
+        var screen = UIManager.I!.Show<ManualMatchMakingController>(dataContext: state == "xidach" ? "XiDach" : "")!;
+        if (state == "watch") screen.OnClickWatch();
+    }
+}
