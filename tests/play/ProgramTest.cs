@@ -68,10 +68,13 @@ public abstract class ProgramTest : PersonTest
         }
     }
 
-    /// <summary>Presses it as soon as it can be seen.</summary>
+    /// <summary>Presses it as soon as it can be seen and nothing waits before it.</summary>
     protected void Do(string name)
     {
         Live(() => Sees(name));
+        // A screen that has just opened may ask the server for something first.
+        Play(0.5);
+        Live(() => Sees(name) && HitTest.Find(Middle(See(name)))?.Path.Contains("/Waiting/") != true);
         Click(name);
     }
 

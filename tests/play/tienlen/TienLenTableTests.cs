@@ -29,6 +29,8 @@ public sealed class TienLenTableTests : LobbyTest, ITLMN2GameSpawner
         // That nobody answers does not mean that the table is gone.
         Server.Tests.Faults.Silence(TLMN2Event.TableInfo);
         TienLen.ForceErrorDisconnect();
+        // The hand must not end meanwhile.
+        PlayWhile(() => returns == 0);
         Live(() => returns == 1 && seat.Shown[^1] != "table goes on" && seat.IsCaughtUp);
         Assert.Subset(hand, Hand());
         Live(() => seat.Shown[^1] == "settled");
