@@ -38,6 +38,31 @@ public sealed class TienLenPersonTests : ProgramTest
         for (var match = 1; match <= 5; match++) PlayMatch(Tap);
     }
 
+    [Fact]
+    public void Who_is_cut_off_comes_back_to_the_same_cards()
+    {
+        Launch();
+        EnterAsGuest();
+        Do("@[Button] QuickPlay");
+        Hurry(() => Sees("@[Button] Play"));
+        var hand = Hand();
+        Assert.Equal(13, hand.Length);
+        GlobalApp.Resolve<ITLMN2Server>().ForceErrorDisconnect();
+        Hurry(() => Sees("Ok"));
+        Tap("Ok");
+        Hurry(() => Sees("@[Button] Play"));
+        Assert.Equal(hand, Hand());
+
+        EndProgram();
+        Launch();
+        ReturnToLobby();
+        Hurry(() => Sees("@[Button] Play"));
+        Assert.Equal(hand, Hand());
+        PlayMatch(Tap);
+    }
+
+    static int[] Hand() => [.. Me.CardContainer.GetAllInChildren<MyCardView>().Where(static card => card.Host.ActiveInTree).Select(static card => card.Data!.Card!.Identify).Order()];
+
     /// <summary>Waits for the next deal, plays whatever is suggested, and ends when everybody's place is shown.</summary>
     void PlayMatch(Action<string> press)
     {

@@ -130,7 +130,6 @@ sealed class SampleMatch : ITLMN2Server
         var satphat = Table.satphat!;
         satphat.pokerBetting = new() { phase = TLMN2BetPhase.Ended, history = [new() { playerId = everybody[1], action = TLMN2BetAction.Fold }] };
         satphat.potPassiveMoneyFlows = [PotFlow(PotId, Me, satphat.pot!.amount)];
-        satphat.pot = new() { status = "claimed" };
         Say(TLMN2Event.PokerBetAction, new SatPhat_PokerBetAction_Emit { satphat = satphat });
         Say(TLMN2Event.GameEnded, end);
     }
