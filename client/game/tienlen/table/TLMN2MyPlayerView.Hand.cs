@@ -5,6 +5,8 @@ partial class TLMN2MyPlayerView
     const int HandSize = 13;
     const float MoveSeconds = 0.1f;
     const float SortSeconds = 0.3f;
+    const float WordScale = 1.5f;
+    const float PlaceScale = 2.4f;
 
     static readonly SortMethod[] sortMethods = [SortMethod.LowToHigh, SortMethod.SinglesLast];
 
@@ -142,8 +144,9 @@ partial class TLMN2MyPlayerView
     /// <summary>Words and amounts lie above the hand, or below the character that has stepped forward.</summary>
     void PlaceTexts()
     {
-        DefaultCharacterTextHole!.Hole.Rect.AnchoredPosition = new Vector2(0, isForward ? 205 : 360);
-        TextMeshEffectHole!.Hole.Rect.AnchoredPosition = new Vector2(0, isForward ? 105 : 445);
+        DefaultCharacterTextHole!.Hole.Rect.AnchoredPosition = new Vector2(0, isForward ? 180 : 360);
+        DefaultCharacterTextHole.Scale = isForward ? PlaceScale : WordScale;
+        TextMeshEffectHole!.Hole.Rect.AnchoredPosition = new Vector2(0, isForward ? 78 : 445);
         LineStep = isForward ? -LineHeight : LineHeight;
     }
 

@@ -167,8 +167,8 @@ public partial class TLMN2PlayerView : PlayerViewBase
     protected virtual void ShowUnusedCards(ITLMN2PlayerResult result, bool isInstantWin)
     {
         var left = ToCards(result.GetLegacyCardsLeft());
-        if (left.Length == 0 || PlayerRemaingCards == null) return;
         OpponentSupplyHole?.SetActive(false);
+        if (left.Length == 0 || PlayerRemaingCards == null) return;
         if (left.Length > FewCards) PlayerRemaingCards.Get<HorizontalLayout>()?.Spacing = WidthOfFewCards / (left.Length - 1) - PlayerRemaingCards.Cards[0].Rect.Size.X;
         Card.SortCards(left);
         PlayerRemaingCards.SetRemainingCards(result.Rank, left, isInstantWin);
@@ -208,6 +208,13 @@ public partial class TLMN2PlayerView : PlayerViewBase
     protected static void Play(SoundNames sound) => GlobalApp.Resolve<ISoundManager>().PlaySound(AssetSounds.I?.GetSound(sound, MixerGroup.SoundEffect));
 
     protected void PlayOnce(VFXTexts text) => PlayVFXText(text, true, -1, false);
+
+    /// <summary>The end of the match will say the place where there is room for it now.</summary>
+    protected void ShowPlaceAgain()
+    {
+        CollectAllVFXTexts();
+        isPlaceShown = false;
+    }
 
     void HideHuongSaiIndicator()
     {
