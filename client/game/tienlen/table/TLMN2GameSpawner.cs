@@ -54,6 +54,7 @@ public sealed class TLMN2GameSpawner : UIController
         if (isPlayed && table!.Settings.BetAmount.GetId() == ItemIds.Gold && LobbyController.I.Exists()) LobbyController.I.CheckOutOfGold();
         screen.HideThis();
         if (!isPlayed) return;
+        MatchHistoryData.I.DeleteCache(AccountData.I.UserId);
         DataEvent[] events = table!.Settings.IsRankingMatch ? [DataEvent.PlayedGame, DataEvent.PlayedRanked] : [DataEvent.PlayedGame];
         GlobalCoroutine.I.StartCoroutine(GlobalApp.Resolve<IFeatureDataManager>().RaiseEvents(events));
         if (AccountData.I.IsDirty) AccountData.I.RefreshInventory().Forget();

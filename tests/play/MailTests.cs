@@ -1,0 +1,21 @@
+using Vostrel.Game;
+
+namespace Tolvix.Tests;
+
+public sealed class MailTests : ProgramTest
+{
+    [Fact]
+    public void A_letter_is_read_and_its_gift_taken_once()
+    {
+        Launch();
+        EnterAsGuest();
+        var gold = AccountData.I.Gold;
+        Do("@[Button] Mail");
+        Do("News");
+        Live(() => Sees("Page") && Read("Title").StartsWith("Báo Chợ Đêm"));
+        Click("@[Button] Close");
+        Do("@[Button] Claim");
+        Do("@[Button] Bottom");
+        Live(() => AccountData.I.Gold == gold + 50_000 && !Sees("@[Button] Claim"));
+    }
+}
