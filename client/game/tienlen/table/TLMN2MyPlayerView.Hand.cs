@@ -59,6 +59,7 @@ partial class TLMN2MyPlayerView
         base.OnCardFlyTo();
         if (flyedCard < cards.Count) cards[flyedCard++].Host.SetActive(true);
         else GameLogger.I.LogError($"MyPlayerView.OnCardFlyTo: invalid card index: {flyedCard} but length: {cards.Count}");
+        BtnSortCard.Host.SetActive(flyedCard == Held.Count() && !IsReplayPlayer);
     }
 
     /// <summary>Marks what would have been expensive to keep.</summary>
@@ -99,7 +100,7 @@ partial class TLMN2MyPlayerView
         }
         flyedCard = isShown ? hand.Length : 0;
         LayOutNow();
-        BtnSortCard.Host.SetActive(hand.Length > 0 && !IsReplayPlayer);
+        BtnSortCard.Host.SetActive(isShown && hand.Length > 0 && !IsReplayPlayer);
         BtnChatContainer?.SetActive(Table is { Settings.IsReplay: false, State: TLMN2TableState.Playing or TLMN2TableState.Ended, MainPlayer.IsPlaying: true });
     }
 
