@@ -49,7 +49,9 @@ public sealed class CompanyTests : ProgramTest
             person.Type("@[Input] Message", "chào An");
         });
         Await("chào An");
-        Do("GlobalTab");
+        Press(Keys.Escape);
+        Press(Keys.Escape);
+        Do("Chat");
         Write("@[Input] Message", "Có ai không?");
         binh.Let(static person =>
         {
@@ -57,7 +59,6 @@ public sealed class CompanyTests : ProgramTest
             person.Await("Có ai không?");
             person.Do("Close");
         });
-        Press(Keys.Escape);
         Press(Keys.Escape);
 
         TLMN2GameSpawner.CreateCasualGame(new CreateTableInput { category = TLMN2Category.Casual, mode = TLMN2Mode.Normal, betAmount = 100, name = "Nhà mình", password = "secret", maxPlayers = 4 }, 0);

@@ -38,7 +38,7 @@ public sealed class GameStatsView : UIResolver
         SetBet(settings);
         ImgGameMode?.Sprite = VisualConst.I?.GetModeIconByCategory(settings.Category ?? "", TLMN2Utils.ToLegacy_GameMode(settings.Mode));
         ObjPrivate?.SetActive(settings.IsPrivate());
-        TextGameName?.Text = settings.IsFriendMode ? $"{table.NumberId}: {settings.Name}" : $"{NameOf(table)} · {ModeOf(table)}";
+        TextGameName?.Text = settings is { IsFriendMode: true, IsReplay: false } ? $"{table.NumberId}: {settings.Name}" : $"{NameOf(table)} · {ModeOf(table)}";
     }
 
     public void SetBet(SmBetCurrency bet) => ShowBet(bet.GetDefault());
@@ -69,7 +69,8 @@ public sealed class GameStatsView : UIResolver
     }
 
     static string NameOf(ITLMN2TableData table) =>
-        table.Settings.Category == TLMN2Category.SatPhat ? Texts.Get("GAME_HUY_DIET_NAME")
+        table is TLMN2ReplayTableData replay ? Texts.Get("REPLAY_TITLE", replay.Record.GetCreatedDateString())
+        : table.Settings.Category == TLMN2Category.SatPhat ? Texts.Get("GAME_HUY_DIET_NAME")
         : string.IsNullOrEmpty(table.Settings.Name) ? Texts.Get("TABLE_NUMBER", table.NumberId) : table.Settings.Name;
 
     static string ModeOf(ITLMN2TableData table) =>
