@@ -60,6 +60,8 @@ public sealed class LocalServer : IAsyncDisposable
         var packs = options.Packs == null ? [] : tables.Get<ConfigBundle>().Data?.Prefabs?.ToDictionary(static pack => pack.Path!) ?? [];
         app.MapGet(Bootstrap.PacksPath + "{name}", (string name) =>
             packs.ContainsKey(name) ? Results.File(Path.GetFullPath(Path.Combine(options.Packs!, name)), "application/octet-stream") : Results.NotFound());
+        app.MapGet(Invitations.Path + "{shortId}", (string shortId) =>
+            ledger.Do(work => Invitations.Page(work, shortId)) is { } page ? Results.Content(page, "text/html; charset=utf-8") : Results.NotFound());
         app.MapGet(WebAccount.Path + "{token}", (string token) =>
             ledger.Do(work => WebAccount.Page(work, token)) is { } page ? Results.Content(page, "text/html; charset=utf-8") : Results.NotFound());
         app.MapGet(RunningServer.OutboxPath + "{key}", (string key) =>

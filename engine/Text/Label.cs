@@ -15,6 +15,9 @@ public class Label : Graphic, IPreferredSize
 {
     const int SettlingFrames = 4;
 
+    /// <summary>For texts that are only measured.</summary>
+    static readonly TextLayout measuring = new();
+
     readonly TextLayout layout = new();
     readonly List<DrawnGlyph> drawn = [];
     bool isChanged = true;
@@ -102,7 +105,6 @@ public class Label : Graphic, IPreferredSize
 
     Vector2 Measure(float width)
     {
-        var measuring = new TextLayout();
         measuring.Build(Text, IsRich, new TextStyle(Face, FontSize), LineSpacing, new Vector2(width, float.PositiveInfinity), true, false);
         return measuring.Size;
     }

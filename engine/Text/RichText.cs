@@ -6,9 +6,10 @@ namespace Tolvix.Engine;
 /// <summary>Reads the tags color, b, size and sprite. What is no such tag stays text.</summary>
 static class RichText
 {
-    /// <summary>The text without its tags, and the style of each of its characters.</summary>
+    /// <summary>The text without its tags, and the style of each of its characters; none when there are no tags.</summary>
     public static string Read(string text, TextStyle style, List<TextStyle> styles)
     {
+        if (!text.Contains('<')) return text;
         var plain = new StringBuilder(text.Length);
         var open = new Stack<(string Name, TextStyle Outer)>();
         for (var i = 0; i < text.Length; i++)

@@ -5,7 +5,7 @@ namespace Tolvix.Server;
 /// <summary>What players see of themselves and of each other.</summary>
 static class Profiles
 {
-    const int RenamePrice = 10;
+    const int RenamePrice = 50_000;
     const int MostFound = 50;
 
     public static MeResponse Me(Work work, MeRequest _) => Me(work);
@@ -121,7 +121,7 @@ static class Profiles
         var player = Player.Find(work, work.User);
         var metadata = Describe(work, player, new UserMetadata());
         metadata.playerPrefs = StoredPreferences.All(work, player.Id, RemoteDataKeys.PlayerPrefs);
-        metadata.updateDisplayNameCurrency = nameof(PriceType.Vora);
+        metadata.updateDisplayNameCurrency = nameof(PriceType.Gold);
         metadata.updateDisplayNameCurrencyPrice = player.Renames == 0 ? 0 : RenamePrice;
         metadata.banInfo = Bans.Of(work, player.Id);
         metadata.adTicket = AdTickets.Remaining(work);
@@ -181,7 +181,7 @@ static class Profiles
         if (name.Length < shortest || name.Length > longest || !PlayerNames.IsAllowed(name) || Bans.HasLostName(work, player.Id, name))
             throw new Refusal("api.display_name.invalid", $"A name has {shortest} to {longest} letters.");
         if (name == player.Name) return;
-        if (player.Renames > 0) Items.Take(work, player.Id, ItemIds.Vora, RenamePrice);
+        if (player.Renames > 0) Items.Take(work, player.Id, ItemIds.Gold, RenamePrice);
         work.Db.Run($"update player set name = {name}, renames = renames + 1 where id = {player.Id}");
     }
 

@@ -80,6 +80,10 @@ static class Ranked
     public static UserSingleRankedTournament? Of(Work work, string player) =>
         Find(work, player) is { } standing ? Place(new UserSingleRankedTournament(), standing) : null;
 
+    /// <summary>Who stands highest in the season.</summary>
+    public static List<string> Best(Work work, int count) => work.Db.List(
+        $"select player from ranked where season = {Season(work.Now).Number} order by elo desc, wins desc limit {count}", static row => row.Text(0)!);
+
     static (int Number, DateOnly Start, DateOnly End) Season(long now)
     {
         var today = DateOnly.FromDayNumber(epoch + (int)Times.DayOf(now));

@@ -55,16 +55,17 @@ static class Eggs
             if (prize.alternativeQuantity > 0) Items.Give(work, work.User, prize.alternativeId, prize.alternativeQuantity);
             else Items.Give(work, work.User, prize.id, prize.quantity);
             basket.Eggs[index] = new EggInfo { status = Claimed, items = [prize] };
-            basket.History.Insert(0, new GachaHistoryItem
+            basket.History.Add(new GachaHistoryItem
             {
                 id = prize.id, quantity = prize.quantity, altId = prize.alternativeId, altQuantity = prize.alternativeQuantity, time = work.Now,
             });
         }
-        if (basket.History.Count > Remembered) basket.History.RemoveRange(Remembered, basket.History.Count - Remembered);
+        if (basket.History.Count > Remembered) basket.History.RemoveRange(0, basket.History.Count - Remembered);
         work.Save(Feature, basket);
         return Describe(work, basket);
     }
 
+    /// <summary>The latest last.</summary>
     public static GachaHistoryItem[] History(Work work, GetGachaHistory _) => [.. work.Load<Basket>(Feature).History];
 
     /// <summary>A piece of the chosen set once enough golden hammers went into it.</summary>

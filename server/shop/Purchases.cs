@@ -27,13 +27,18 @@ static class Purchases
     public static ShopTransaction Confirm(Work work, ValidateReceipt request)
     {
         var transaction = Find(work, request.id);
-        if (transaction.status == Done) return transaction;
         if (transaction.vendor == Internal) throw new Refusal(ApiCode.SHOP_TransactionNotFound);
-        var receipt = Tokens.Hash(Receipt(request.payload));
+        var text = Receipt(request.payload);
+        var receipt = Tokens.Hash(text);
+        // Whoever asks again learns whether this very receipt has been honoured.
+        if (transaction.status == Done && work.Db.Value<string>($"select id from purchase where receipt = {receipt}") == transaction.id) return transaction;
+        if (transaction.status == Done) throw new Refusal(ApiCode.SHOP_InvalidPayload, "That was paid with another receipt.");
         if (work.Db.Value<string>($"select id from purchase where receipt = {receipt}") != null)
             throw new Refusal(ApiCode.SHOP_InvalidPayloadUsed, "That receipt was used before.");
+        // What is paid is delivered, even if it isn't on sale any more.
+        var product = work.Tables.Products.GetValueOrDefault(transaction.productId) ?? throw new Refusal(ApiCode.SHOP_NotFound);
+        if (ProductOf(text) is { } paid && paid != product.Sku) throw new Refusal(ApiCode.SHOP_InvalidPayload, "That receipt is for something else.");
         work.Db.Run($"update purchase set receipt = {receipt} where id = {transaction.id}");
-        var product = Products.Find(work, transaction.productId);
         Vip.AddPurchase(work, product.CurrencyAmount);
         return Finish(work, transaction, product);
     }
@@ -132,6 +137,19 @@ static class Purchases
         return payload?.Length is > 0 and <= 20_000 && Convert.TryFromBase64String(payload, text, out var length) && length > 0
             ? Encoding.UTF8.GetString(text, 0, length)
             : throw new Refusal(ApiCode.SHOP_InvalidPayload, "That isn't a receipt.");
+    }
+
+    /// <summary>The product in the store, when the receipt names one.</summary>
+    static string? ProductOf(string receipt)
+    {
+        try
+        {
+            return Json.Parse(receipt) is Newtonsoft.Json.Linq.JObject named ? (string?)named["productId"] : null;
+        }
+        catch (Exception error) when (error is Refusal or ArgumentException)
+        {
+            return null;
+        }
     }
 
     static PurchaseInternalProducts_Response Bulk(Work work, string? id)

@@ -10,12 +10,6 @@ static class Matches
     const int KeptForPlayer = 200;
     const int LargestPage = 100;
 
-    public static MatchHighlightConfigItem[] Places(Work work, MatchHighlightConfigRequest _) =>
-    [
-        new() { vip_level = 0, limit = 2 }, new() { vip_level = 2, limit = 3 },
-        new() { vip_level = 4, limit = 4 }, new() { vip_level = 6, limit = 6 },
-    ];
-
     /// <summary>Newest first; pages count from 1.</summary>
     public static MatchHistoryResponse[] History(Work work, MatchHistoryRequest request)
     {
@@ -34,8 +28,6 @@ static class Matches
             match_data = Unpack(row.Bytes(2)),
         }) ?? throw new Refusal("api.match_replay.not_found", "That match isn't kept any more.");
 
-    public static Dictionary<string, MatchHighlightResponse> Highlights(Work work, MatchHighlightRequest _) => [];
-
     /// <param name="data">The recorded commands, in the form that replays read.</param>
     public static void Keep(Work work, string id, IEnumerable<string> players, object metadata, object data)
     {
@@ -49,7 +41,10 @@ static class Matches
                     (select ended from matchOfPlayer where player = {player} order by ended desc limit 1 offset {KeptForPlayer - 1}) returning match
                 """, static row => row.Text(0));
             foreach (var match in forgotten)
-                work.Db.Run($"delete from playedMatch where id = {match} and not exists (select 1 from matchOfPlayer where match = {match})");
+                work.Db.Run($"""
+                    delete from playedMatch where id = {match}
+                        and not exists (select 1 from matchOfPlayer where match = {match}) and not exists (select 1 from highlight where match = {match})
+                    """);
         }
     }
 
@@ -60,7 +55,7 @@ static class Matches
         return packed.ToArray();
     }
 
-    static JToken Unpack(byte[] packed)
+    public static JToken Unpack(byte[] packed)
     {
         using var zip = new BrotliStream(new MemoryStream(packed), CompressionMode.Decompress);
         using var text = new StreamReader(zip, Encoding.UTF8);

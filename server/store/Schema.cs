@@ -103,6 +103,13 @@ static class Schema
         alter table code add email text not null default '';
         create table wrongCode (email text primary key collate nocase, day integer not null, tries integer not null) without rowid;
         """,
+        """
+        create table highlight (
+            id text primary key, player text not null references player on delete cascade, place integer not null,
+            match text not null references playedMatch on delete cascade, name text, created integer not null, updated integer not null);
+        create index highlightOfPlayer on highlight (player, place);
+        create index highlightOfMatch on highlight (match);
+        """,
     ];
 
     public static void Prepare(Database database)

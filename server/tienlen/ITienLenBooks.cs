@@ -40,6 +40,7 @@ sealed record Purse(UserWallet Wallet, int Stamina);
 sealed record MatchResult(MergedMoneyFlow[] Flows, PlayerReward[] Rewards, (bool IsUp, RankedTournamentRankUpDown_Emit News)[] Ranks);
 
 /// <param name="Table">As it was when the cards were dealt.</param>
+/// <param name="StartedAt">From when a replay counts.</param>
 /// <param name="Dealt">The whole hands.</param>
 /// <param name="Data">The commands, in the form that replays read.</param>
 sealed record MatchRecord(

@@ -12,7 +12,7 @@ sealed class SeatView
         Cards = [.. hand.Cards];
         Target = match.Target;
         MustPlayLowest = match.MustPlayLowest;
-        MayOnlyChop = match.Actor == null;
+        MayOnlyChop = match.Actor != hand;
         var at = match.Hands.ToList().IndexOf(hand);
         Others = [.. Enumerable.Range(1, match.Hands.Count - 1).Select(step => match.Hands[(at + step) % match.Hands.Count]).Where(static other => other.IsPlaying)
             .Select(other => new Opponent(other.Cards.Count, other.HasPassed, other == match.Owner, other.HasPlayed))];

@@ -74,7 +74,7 @@ sealed class TienLenMatch
     /// <summary>Null when only those who may chop out of turn are asked.</summary>
     public Hand? Actor { get; private set; }
 
-    /// <summary>Passed already, but hold the four pairs in a row that beat what lies there.</summary>
+    /// <summary>Passed already, but hold the four pairs in a row that beat what lies there, and may do so at any moment.</summary>
     public IReadOnlyList<Hand> Choppers { get; private set; } = [];
 
     /// <summary>What lies on the table; null for whoever leads.</summary>
@@ -103,7 +103,7 @@ sealed class TienLenMatch
     {
         RequireTurn(hand);
         if (cards.Distinct().Count() != cards.Length || !cards.All(hand.Cards.Contains)) throw new Refusal("error.cards_not_in_hand", "Those cards aren't yours.");
-        if (CardSets.Of(cards, hand.Player) is not { } set || (Actor == null && set.Kind != SetKind.FourPairs))
+        if (CardSets.Of(cards, hand.Player) is not { } set || (hand != Actor && set.Kind != SetKind.FourPairs))
             throw new Refusal("code_set_is_incompatible", "That is no set.");
         if (MustPlayLowest && cards.Min() != hand.Cards[0]) throw new Refusal("error.first_turn_play_smallest_card", "The lowest card comes first.");
         if (Target != null && set.CompareSet(Target) != CompareResult.Bigger) throw new Refusal("code_set_is_smaller", "That doesn't beat what lies there.");
@@ -130,7 +130,8 @@ sealed class TienLenMatch
             other.HasPassed = true;
             move.Skipped.Add(other);
         }
-        Advance(hand, move);
+        Actor = NextAfter(hand);
+        Advance(move);
         return move;
     }
 
@@ -140,8 +141,9 @@ sealed class TienLenMatch
         if (Target == null) throw new Refusal("error.leader_can_not_pass", "Who leads has to play.");
         var move = new Move(TurnId, hand, []) { Heir = Heir };
         hand.HasPassed = true;
-        if (Actor == null) declined.Add(hand);
-        Advance(hand, move);
+        declined.Add(hand);
+        if (hand == Actor) Actor = NextAfter(hand);
+        Advance(move);
         return move;
     }
 
@@ -155,12 +157,13 @@ sealed class TienLenMatch
         return Enumerable.Range(1, Hands.Count - 1).Select(step => Hands[(at + step) % Hands.Count]).FirstOrDefault(next => next.IsPlaying && fits(next));
     }
 
-    void Advance(Hand hand, Move move)
+    Hand? NextAfter(Hand hand) => After(hand, next => !next.HasPassed && next != Owner);
+
+    void Advance(Move move)
     {
         TurnId++;
-        Actor = After(hand, next => !next.HasPassed && next != Owner);
-        Choppers = Actor != null || !Target!.CanChoppedByFourPairs() ? [] :
-            [.. Hands.Where(other => other.IsPlaying && other != Owner && !declined.Contains(other) && CardSets.BestFourPairs(other.Cards, other.Player)?.CompareSet(Target) == CompareResult.Bigger)];
+        Choppers = !Target!.CanChoppedByFourPairs() ? [] : [.. Hands.Where(hand => hand.IsPlaying && hand.HasPassed && !declined.Contains(hand)
+            && CardSets.BestFourPairs(hand.Cards, hand.Player)?.CompareSet(Target) == CompareResult.Bigger)];
         if (Actor != null || Choppers.Count > 0) return;
 
         move.EndsRound = true;

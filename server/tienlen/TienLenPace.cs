@@ -16,6 +16,9 @@ static class TienLenPace
 
     public const long Countdown = 4_000;
 
+    /// <summary>A replay shows a countdown before the first cards.</summary>
+    public const long ReplayLead = 3_200;
+
     public const long GuestsChoice = 12_000;
 
     /// <summary>The results are shown before anything else happens.</summary>

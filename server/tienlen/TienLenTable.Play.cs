@@ -47,8 +47,8 @@ sealed partial class TienLenTable
         match = new TienLenMatch(hands, lastWinner, stakes.EndsWithFirst);
         state = TLMN2TableState.Playing;
         hasBegun = true;
-        startedAt = Now;
-        turnStart = Now + TienLenPace.Deal(seats.Count);
+        // The cards have been seen by then.
+        startedAt = turnStart = Now + TienLenPace.Deal(seats.Count);
         commands.Clear();
         penalties.Clear();
         dealt.Clear();
@@ -67,6 +67,8 @@ sealed partial class TienLenTable
 
     Move Do(Hand hand, int[] cards)
     {
+        // Who doesn't want to chop out of turn takes no time from whose turn it is.
+        var isAside = cards.Length == 0 && match!.Actor is { } actor && actor != hand;
         var move = cards.Length == 0 ? match!.Pass(hand) : match!.Play(hand, cards);
         var penalty = move.Chop == null ? null : books.Pay(settings, [stakes.Of(move.Chop)]).FirstOrDefault();
         if (penalty != null)
@@ -79,7 +81,7 @@ sealed partial class TienLenTable
             End(DescribeScores(match.Hands, null), stakes.Of(match), end => Tell(move, penalty, end));
             return move;
         }
-        turnStart = Now + TienLenPace.Play + (move.EndsRound ? TienLenPace.SweptTable : 0);
+        if (!isAside) turnStart = Now + TienLenPace.Play + (move.EndsRound ? TienLenPace.SweptTable : 0);
         StartTurn();
         Tell(move, penalty, null);
         if (move.Chop != null)
@@ -97,22 +99,22 @@ sealed partial class TienLenTable
         // What was played in the last moment is still on its way.
         Plan("turn", turnEnd + TienLenPace.Travel, TimeOut);
         Forget("thought");
-        if (match.Hands.FirstOrDefault(hand => match.MayAct(hand) && SeatOf(hand.Player)!.Own != null) is not { } thinker) return;
+        if (match.Choppers.Append(match.Actor).FirstOrDefault(hand => hand != null && SeatOf(hand.Player)!.Own != null) is not { } thinker) return;
         var own = SeatOf(thinker.Player)!.Own!;
         var view = new SeatView(match, thinker);
-        Plan("thought", turnStart + Mind.ThinkingTime(view, own, random), () => Do(thinker, Mind.Choose(view, own.Strength, random)));
+        Plan("thought", Math.Max(Now, turnStart) + Mind.ThinkingTime(view, own, random), () => Do(thinker, Mind.Choose(view, own.Strength, random)));
     }
 
     void TimeOut()
     {
-        var turn = match!.TurnId;
-        foreach (var hand in match.Hands.Where(match.MayAct).ToArray())
+        if (match!.Actor is not { } actor)
         {
-            var seat = SeatOf(hand.Player)!;
-            if (++seat.Missed == 2 && seat.IsConnected) AskIfIdle(seat);
+            foreach (var hand in match.Choppers.ToArray()) Do(hand, []);
+            return;
         }
-        // Those who only may chop pass one after the other.
-        while (match?.Hands.FirstOrDefault(match.MayAct) is { } hand && (match.TurnId == turn || match.Actor == null)) Do(hand, match.Default(hand));
+        var seat = SeatOf(actor.Player)!;
+        if (++seat.Missed == 2 && seat.IsConnected) AskIfIdle(seat);
+        Do(actor, match.Default(actor));
     }
 
     void AskIfIdle(Seat seat)
@@ -142,7 +144,7 @@ sealed partial class TienLenTable
         tell(end);
         Plan("results", Now + TienLenPace.Results, Gather);
         if (series != null) EndMatchOfSeries(end);
-        else books.Record(new MatchRecord(start!, startedAt, end, dealt, penalties, new { commands }));
+        else books.Record(new MatchRecord(start!, startedAt - TienLenPace.ReplayLead, end, dealt, penalties, new { commands }));
         match = null;
         foreach (var (isUp, news) in result.Ranks) Say(isUp ? TLMN2Event.RankUp : TLMN2Event.RankDown, news);
         React(lastWinner!, "Victory", "SmileLOL");
@@ -174,7 +176,7 @@ sealed partial class TienLenTable
         foreach (var seat in seats.Values)
             House.Tell(this, [seat.Player], TLMN2Event.GameStarted, Started(true, hand => hand.Player == seat.Player));
         if (guests.Count > 0) House.Tell(this, guests, TLMN2Event.GameStarted, Started(false, static _ => false));
-        commands.Add(Started(true, static _ => true));
+        commands.Add(Started(false, static _ => true));
 
         object Started(bool isMember, Func<Hand, bool> isSeen) => Envelope(TLMN2Event.GameStarted, new GameStarted_Emit
         {
@@ -186,8 +188,8 @@ sealed partial class TienLenTable
     {
         var command = move.Cards.Length == 0 ? TLMN2Event.PassTurn : TLMN2Event.PlayCard;
         Say(command, Told(DescribeProgress()), move.By.Player);
-        // A record needs of the table only what the move changed.
-        commands.Add(Envelope(command, Told(new TableData { turn = DescribeTurn(), round = DescribeRound() }), move.By.Player));
+        // A record needs of the table only what the move changed, unless there is a pot.
+        commands.Add(Envelope(command, Told(IsSatPhat ? Describe(false) : new TableData { turn = DescribeTurn(), round = DescribeRound() }), move.By.Player));
 
         object Told(TableData table) => move.Cards.Length == 0 ? DescribePass(move, table) : DescribePlay(move, table, penalty, end);
     }

@@ -30,6 +30,29 @@ public sealed class AccountDataTests : PlayTest
     }
 
     [Fact]
+    public void What_somebody_likes_to_play_waits_for_them_and_for_nobody_else()
+    {
+        Dialog.Name = "Linh";
+        Await(Authentication.LinkGoogle());
+        RemoteData.I.StartIntervalSync();
+        var choices = MatchMakingSaveChoices.I;
+        choices.Set("toggle", 2);
+        choices.Set("tlmn_2", 3);
+        choices.Set("toggle", 1);
+        choices.Save();
+        Assert.Equal("""{"choices":[{"index":1,"name":"toggle"},{"index":3,"name":"tlmn_2"}]}""", RemoteData.I.BetChoices);
+        Await(Authentication.Logout(true));
+        MatchMakingSaveChoices.I.Save();
+
+        DeviceId = "device-2";
+        Await(Authentication.Login(LoginMode.GuestCreate, null, null));
+        Assert.Equal((0, ""), (MatchMakingSaveChoices.I.Get("toggle"), RemoteData.I.BetChoices));
+        Await(Authentication.Logout(true));
+        Await(Authentication.Login(LoginMode.Google, null, null));
+        Assert.Equal((1, 3), (MatchMakingSaveChoices.I.Get("toggle"), MatchMakingSaveChoices.I.Get("tlmn_2")));
+    }
+
+    [Fact]
     public void The_wallet_tells_of_changes_and_never_goes_below_nothing()
     {
         var raised = new List<string?>();

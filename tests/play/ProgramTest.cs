@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Microsoft.Xna.Framework.Input;
 using Tolvix.Server;
 
 namespace Tolvix.Tests;
@@ -6,7 +7,9 @@ namespace Tolvix.Tests;
 /// <summary>The whole program without its window, with a server of its own, for a person to play with.</summary>
 public abstract class ProgramTest : PersonTest
 {
-    private protected TestServer Server { get; } = Task.Run(TestServer.Start).GetAwaiter().GetResult();
+    TestServer? server;
+
+    private protected TestServer Server => server ??= Run(TestServer.Start);
 
     /// <summary>Where the program plays.</summary>
     protected virtual string Address => Server.Local.Address;
@@ -16,7 +19,7 @@ public abstract class ProgramTest : PersonTest
         base.Dispose();
         // The program's own keeps quiet.
         _ = new GameLogger([new ConsoleLog(true)]);
-        Task.Run(async () => await Server.DisposeAsync()).GetAwaiter().GetResult();
+        if (server != null) Run(async () => await server.DisposeAsync());
     }
 
     /// <summary>Lets the server's side work while no frame is played.</summary>
@@ -47,6 +50,15 @@ public abstract class ProgramTest : PersonTest
         ReturnToLobby();
     }
 
+    /// <summary>With an account that may talk to everybody.</summary>
+    protected void EnterWithGoogle(string name)
+    {
+        Do("@[Button] Yes");
+        Do("@[Button] Google");
+        Write("NewName", name);
+        ReturnToLobby();
+    }
+
     /// <summary>From the start scene, once somebody is signed in, until the lobby can be seen.</summary>
     protected void ReturnToLobby()
     {
@@ -68,10 +80,26 @@ public abstract class ProgramTest : PersonTest
         }
     }
 
-    /// <summary>Presses it as soon as it can be seen.</summary>
+    /// <summary>Writes into a field and presses Enter.</summary>
+    protected void Write(string field, string text)
+    {
+        Do(field);
+        See(field).Get<TextInput>()!.SetWithoutNotify("");
+        World.Input.Type(text);
+        World.Step();
+        Press(Keys.Enter);
+        World.Step();
+    }
+
+    /// <summary>Until nothing has to be waited for any more.</summary>
+    protected void Rest() => Live(static () => !UIManager.I!.IsUIWaitingActive());
+
+    /// <summary>Presses it as soon as that is possible. Screens that have just opened may first be waiting for the server.</summary>
     protected void Do(string name)
     {
-        Live(() => Sees(name));
+        Live(() => CanClick(name));
+        Play(0.5);
+        Live(() => CanClick(name));
         Click(name);
     }
 
@@ -85,7 +113,7 @@ public abstract class ProgramTest : PersonTest
         var end = Now + 30;
         for (var last = Stopwatch.GetTimestamp(); !condition();)
         {
-            Assert.True(Now < end, $"It did not happen. To be seen: {Texts()}");
+            Assert.True(Now < end, $"It did not happen. To be seen: {string.Join(" | ", Texts())}");
             Thread.Sleep(5);
             var now = Stopwatch.GetTimestamp();
             World.Step(Math.Min(Stopwatch.GetElapsedTime(last, now).TotalSeconds, longestFrame));
@@ -93,5 +121,8 @@ public abstract class ProgramTest : PersonTest
         }
     }
 
-    string Texts() => string.Join(" | ", World.Roots.SelectMany(static root => root.GetAllInChildren<Label>()).Select(static label => label.Text).Where(static text => text != ""));
+    /// <summary>Until the text can be read somewhere.</summary>
+    protected void Await(string text) => Live(() => Texts().Contains(text));
+
+    IEnumerable<string> Texts() => World.Roots.SelectMany(static root => root.GetAllInChildren<Label>()).Select(static label => label.Text).Where(static text => text != "");
 }

@@ -127,10 +127,21 @@ public sealed class GameApp : GlobalApp, IServerFinder
         Bind<ITableEntry, TableEntry>(() => tables);
         Bind<ITLMN2GameSpawner, TableEntry>(() => tables);
         Bind<IUserRights, UserRights>(static () => new UserRights());
+        Bind<IScreenRecorder, ScreenRecorderDefault>(static () => new ScreenRecorderDefault());
         Bind<ILoadingManager, LoadingManager>(FromNewComponentOnNewObject<LoadingManager>, Now);
         Bind<IChatManager, NodejsChatManager>(static () => new NodejsChatManager(), Now);
         Bind<TableInvitations, TableInvitations>(static () => new TableInvitations());
         Bind<ISkinManager, SkinManager>(FromNewComponentOnNewObject<SkinManager>);
+
+        // Purchases
+        Bind<IShopConfigProvider, GameShopConfigProvider>(static () => new GameShopConfigProvider());
+        Bind<IPaymentActionHandler, PaymentActionHandler>(static () => new PaymentActionHandler());
+        Bind<IPaymentServer, PaymentServer>(static () => new PaymentServer());
+        Bind<IPlatformStore, LocalPlatformStore>(static () => new LocalPlatformStore(new StoreDialogs()));
+        Bind<IUnityIAPService, UnityIAPService>(static () => new UnityIAPService(Resolve<IPlatformStore>(), Resolve<IPaymentActionHandler>()));
+        Bind<IPaymentService, PaymentService>(static () => new PaymentService(Resolve<IShopConfigProvider>(), Resolve<IUnityIAPService>(), Resolve<IPaymentActionHandler>(), Resolve<IPaymentServer>()));
+        Bind<IAppflyerService, AppflyerService>(FromNewComponentOnNewObject<AppflyerService>, Now);
+        Bind<IATTServices, ATTServices>(static () => new ATTServices(), Now);
     }
 
     protected override void OnQuit() => Preferences.Save();

@@ -34,6 +34,7 @@ public sealed class SampleServer : IHttpService
             providers = [LoginProviderType.Device, LoginProviderType.Vostrel],
         },
         ["api/me/inventories"] = ((int[])[.. outfit, 9000, 9002, 9004, 9005, 9007, 9008, 11000, 11001, 11003, 11005]).Select(static id => new UserInventoryItem { id = $"{id}", itemId = id, itemQuantity = 1, isUsing = outfit.Contains(id) }).ToArray(),
+        ["api/user-vip"] = new VIPResponse(),
         ["api/user-level"] = new UserLevelResponse { level = 12, exp = 4_800, lastClaimedLevel = 12 },
         ["v1/ranked_tournaments/current"] = new RankedV1Response
         {
@@ -84,8 +85,10 @@ public sealed class SampleServer : IHttpService
 
     public int MaxConcurrentDownloads { get; set; } = 1;
 
-    /// <summary>For an entry's own screen: what a path answers from now on.</summary>
+    /// <summary>For an entry's own screen: what a path answers from now on. A whole <see cref="NetResponse"/> can be a refusal.</summary>
     public static void Serve(string path, object answer) => ((SampleServer)GlobalApp.Resolve<IHttpService>()).answers[path] = answer;
+
+    public static FindUserSingleResponse Find(string player) => Array.Find(players, known => known.id == player)!;
 
     /// <summary>Signs the sample player in, with everything that the lobby shows.</summary>
     public static void SignIn()
@@ -107,11 +110,21 @@ public sealed class SampleServer : IHttpService
         app.Serve<ITableState>(GlobalApp.Resolve<TableState>());
         app.Serve<IChatManager>(new SampleChat());
         app.Serve<IOnlineStatus>(new SamplePresence());
+        app.Serve<IScreenRecorder>(new ScreenRecorderDefault());
         app.Serve(Make<MouseUpDownDetector>());
         app.Serve<IFeatureDataManager>(Make<FeatureDataManager>());
+        app.Serve<IPaymentService>(SamplePayments());
         GlobalApp.Resolve<IAuthentication>().Login(LoginMode.GuestCreate, null, null);
         FriendData.I.Load();
         RedDotManager.I.Receive(new SocketNotification(SocketNotificationType.RedDot, new() { ["mail"] = 1L }));
+    }
+
+    static PaymentService SamplePayments()
+    {
+        var handler = new PaymentActionHandler();
+        var payments = new PaymentService(new GameShopConfigProvider(), new UnityIAPService(new LocalPlatformStore(new StoreDialogs()), handler), handler, new PaymentServer());
+        payments.Initialize().Forget();
+        return payments;
     }
 
     public AsyncAction<bool> Download(string url, string savePath, Dictionary<string, string>? header, Action<float>? onProgress, bool useHeader) =>
@@ -136,6 +149,6 @@ public sealed class SampleServer : IHttpService
     {
         RequestCount++;
         answer ??= answers.GetValueOrDefault(new Uri(url).AbsolutePath.TrimStart('/'));
-        return AsyncAction<NetResponse>.FromResult(true, new NetResponse(ApiCode.Success, "", answer, 0), code: (int)HttpResultKind.Success);
+        return AsyncAction<NetResponse>.FromResult(true, answer as NetResponse ?? new NetResponse(ApiCode.Success, "", answer, 0), code: (int)HttpResultKind.Success);
     }
 }

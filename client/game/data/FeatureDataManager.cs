@@ -12,7 +12,11 @@ public sealed class FeatureDataManager : FeatureDataManagerBase
         Register(new VIPData());
         Register(new LevelData());
         Register(new AdsData());
+        Register(new MatchHistoryData());
+        Register(new MatchHighlightData());
+        Register(new ShopVIPData());
         Register(new InviteFriendData());
+        Register(new ShopItemData());
         Register(new PushNotificationData());
         Register(Preferences.GetInt(XDDataFake.Switch) == 1 ? new XDDataFake() : new XDData());
         Register(new TLMN2Data());

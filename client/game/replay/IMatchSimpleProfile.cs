@@ -3,9 +3,13 @@ namespace Vostrel.Game;
 /// <summary>A player as a recorded match shows them.</summary>
 public interface IMatchSimpleProfile
 {
+    string? ProfileId { get; }
+    string? DisplayName { get; }
     string? Avatar { get; }
     string? Frame { get; }
-    string? DisplayName { get; }
     int GetConfigRankId();
     string GetRankedFrame();
+    long GetGold();
+    long GetSilver();
+    int[] GetEquipedSkinIds();
 }

@@ -44,12 +44,15 @@ public sealed class LobbyTests : UITest, ITableEntry
     public void The_lobby_leads_to_its_popups()
     {
         OpenLobby();
-        foreach (var (button, popup) in new[] { ("@[Button] Ads", typeof(EarnGoldPopupController)), ("@[Button] Silver", typeof(DoiTienController)), ("Help", typeof(CardController)) })
+        foreach (var (button, popup) in new[] { ("@[Button] Ads", typeof(EarnGoldPopupController)), ("@[Button] Silver", typeof(DoiTienController)), ("Help", typeof(CardController)), ("@[Button] Avatar", typeof(ProfileController)), ("@[Button] Bio", typeof(UpdateEmojiStatusController)) })
         {
             Click(button);
             Assert.IsType(popup, UI.GetTopController());
             Click("@[Button] Close");
         }
+        Await(ResourcePlaceholder.LoadCommand(nameof(FriendController)));
+        Click("@[Button] Friend");
+        Assert.True(Sees("@[Button] Search Friends"));
     }
 
     [Fact]

@@ -24,7 +24,8 @@ sealed class PaperHouse(Random random) : ITableHouse, ITienLenBooks
 
     public int Matches { get; private set; }
 
-    public MatchRecord? LastRecord { get; private set; }
+    /// <summary>Those that nobody has looked at yet.</summary>
+    public Queue<MatchRecord> Records { get; } = [];
 
     /// <summary>All the money there is, wherever it lies; it never changes while nobody comes.</summary>
     public long Missing => purses.Count * Purse - purses.Values.Sum() - pots.Values.Sum() - taxes;
@@ -89,7 +90,7 @@ sealed class PaperHouse(Random random) : ITableHouse, ITienLenBooks
         return new MatchResult(Pay(table, debts), [], []);
     }
 
-    public void Record(MatchRecord match) => LastRecord = match;
+    public void Record(MatchRecord match) => Records.Enqueue(match);
 
     UserWallet WalletOf(string player) => new() { gold = MoneyOf(player), silver = MoneyOf(player) };
 }

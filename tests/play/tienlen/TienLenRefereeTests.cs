@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Newtonsoft.Json.Linq;
 using Tolvix.Server;
 using static Vostrel.Rules.TLMN2Modals;
@@ -6,7 +7,7 @@ namespace Tolvix.Tests;
 
 /// <summary>
 /// Plays whole matches at tables of every kind, with the client's whole match code at every seat. Whenever it is quiet, every
-/// client sees the table as it is, and no card and no money is lost.
+/// client sees the table as it is, and no card and no money is lost. Each match is then watched again from its record, and is the same.
 /// </summary>
 public sealed class TienLenRefereeTests : PlayTest
 {
@@ -82,6 +83,7 @@ public sealed class TienLenRefereeTests : PlayTest
                 if (isRestless && random.Next(30) == 0) Stir();
                 Step();
                 Compare();
+                while (house.Records.TryDequeue(out var record)) Watch(record);
             }
             foreach (var id in clients.Keys) Forget(id);
             return house.Matches;
@@ -187,6 +189,55 @@ public sealed class TienLenRefereeTests : PlayTest
                     if (real.table.satphat is not { potActiveMoneyFlows.Length: > 0 }) Assert.Equal(house.MoneyOf(hand.id!), client.Money(hand.id!, table.IsCasual));
                 }
             }
+        }
+
+        /// <summary>Plays a record, and compares it with what somebody who was there has seen.</summary>
+        void Watch(MatchRecord match)
+        {
+            var players = match.Table.players!.Values;
+            var record = new TLMN2MatchHistoryRecordImpl(new MatchHistoryResponse
+            {
+                id = match.Table.gameId,
+                metadata = JObject.Parse(WireJson.Write(new
+                {
+                    serializer = MatchHistorySerializer.TLMN2, startedAt = match.StartedAt, settings, scoreBoard = match.End.scoreboard,
+                    players = players.Select(player => new { player.id, player.wallet, cards = match.Dealt[player.id!] }),
+                })),
+            });
+            record.SetReplayData(JObject.Parse(WireJson.Write(match.Data)));
+            if (clients.FirstOrDefault(client => match.Dealt.ContainsKey(client.Key) && StoriesOf(client.Value).Length >= record.GetMatchCount()) is not { Key: { } witness, Value: var client })
+            {
+                Assert.True(isRestless, "Nobody has seen the match");
+                return;
+            }
+            var seen = StoriesOf(client)[^record.GetMatchCount()..];
+            for (var index = 0; index < record.GetMatchCount(); index++)
+            {
+                Assert.True(TLMN2ReplayData.I.Replay(witness, record, index).IsSuccess);
+                var viewer = SeatFollower.Of(TLMN2ReplayData.I);
+                viewer.StartRoutine(TLMN2ReplayData.I.SetHandlerAndStartGame(viewer));
+                world.Time.Scale = 1e6f;
+                for (var frames = 0; !viewer.Shown.Contains("settled"); frames++)
+                {
+                    Assert.True(frames < 5000, "The replay does not end");
+                    world.Step(0.0001);
+                }
+                world.Time.Scale = 1;
+                Assert.Equal(seen[index], StoriesOf(viewer).Single());
+                viewer.Host.Destroy();
+            }
+        }
+
+        /// <summary>The whole matches that somebody has seen, without what only concerns those who are there.</summary>
+        static string[][] StoriesOf(SeatFollower client)
+        {
+            var story = client.Story.Where(static line => Regex.IsMatch(line, @"^(deal|turn|round|finished|settled|bet|(?!I )\w+ (plays|passes))")).ToArray();
+            return
+            [
+                .. story.Index().Where(static line => line.Item.StartsWith("deal", StringComparison.Ordinal))
+                    .Select(deal => story[deal.Index..].TakeWhile((line, i) => i == 0 || !line.StartsWith("deal", StringComparison.Ordinal)).Skip(1).ToArray())
+                    .Where(static match => match is [.., var last] && last.StartsWith("settled", StringComparison.Ordinal)),
+            ];
         }
 
         static string Seats(IEnumerable<ITLMN2PlayerData> players) => string.Join(" ", players.Select(static player => $"{player.Position}{player.Id}{player.IsLeader}{player.IsDisconnected}"));

@@ -29,7 +29,8 @@ public sealed class TienLenTableTests : LobbyTest, ITLMN2GameSpawner
         // That nobody answers does not mean that the table is gone.
         Server.Tests.Faults.Silence(TLMN2Event.TableInfo);
         TienLen.ForceErrorDisconnect();
-        Live(() => returns == 1 && seat.Shown[^1] != "table goes on" && seat.IsCaughtUp);
+        // The seat waits for a while only.
+        Live(() => returns == 1 && seat.Shown[^1] != "table goes on" && seat.IsCaughtUp, pace: 20);
         Assert.Subset(hand, Hand());
         Live(() => seat.Shown[^1] == "settled");
         Assert.Equal(1, returns);
@@ -84,14 +85,14 @@ public sealed class TienLenTableTests : LobbyTest, ITLMN2GameSpawner
     void ITLMN2GameSpawner.DestroyGame(ITLMN2TableData? table) => Assert.Fail("The table is gone");
 
     /// <summary>The server's time passes faster, as nobody here needs to see anything. Something has to happen again and again.</summary>
-    void Live(Func<bool> condition)
+    void Live(Func<bool> condition, int pace = 100)
     {
         while (!condition())
         {
             var before = seat.Shown.Count;
             PlayWhile(() =>
             {
-                Server.Tests.MoveClock(TimeSpan.FromMilliseconds(100));
+                Server.Tests.MoveClock(TimeSpan.FromMilliseconds(pace));
                 return !condition() && seat.Shown.Count == before;
             });
         }

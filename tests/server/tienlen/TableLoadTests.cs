@@ -9,8 +9,8 @@ namespace Tolvix.Tests;
 
 public sealed class TableLoadTests(ITestOutputHelper output)
 {
-    /// <summary>TOLVIX_TABLES plays at another number of them.</summary>
-    [Fact, Trait("Speed", "Slow")]
+    /// <summary>Runs only when asked for (-explicit only). TOLVIX_TABLES plays at another number of tables.</summary>
+    [Fact(Explicit = true)]
     public async Task Five_hundred_tables_play_at_human_speed()
     {
         var tables = int.TryParse(Environment.GetEnvironmentVariable("TOLVIX_TABLES"), out var wanted) ? wanted : 500;

@@ -19,7 +19,10 @@ public sealed class TienLenMatchTests
     // Who has fewer cards than any answer needs is passed over.
     [InlineData("1234", "3♠ 4 5 6 7 9 | 5 6 7 8 9 J | 10 10 J", "a3,4,5,6,7", "b")]
     [InlineData("1234", "3♠ 4 5 6 7 9 | 10 J | 10 J Q", "a3,4,5,6,7", "a leads")]
-    // Four pairs in a row chop a two even after a pass, when all others have passed.
+    // Four pairs in a row chop a two even after a pass, at any moment, or when all others have passed.
+    [InlineData("1234", "3♠ 2♠ K | 5 5 6 6 7 7 8 8 9 | 4 J J J J", "a3 b- c4 a2♠", "c, b chops")]
+    [InlineData("1234", "3♠ 2♠ K | 5 5 6 6 7 7 8 8 9 | 4 J J J J", "a3 b- c4 a2♠ b-", "c")]
+    [InlineData("1234", "3♠ 2♠ K | 5 5 6 6 7 7 8 8 9 | 4 J J J J", "a3 b- c4 a2♠ b5,5,6,6,7,7,8,8", "b leads")]
     [InlineData("1234", "3♠ 2♠ K | 5 5 6 6 7 7 8 8 9 | 4 J J J J", "a3 b- c4 a2♠ c-", "b chops")]
     [InlineData("1234", "3♠ 2♠ K | 5 5 6 6 7 7 8 8 9 | 4 J J J J", "a3 b- c4 a2♠ c- b-", "a leads")]
     [InlineData("1234", "3♠ 2♠ K | 5 5 6 6 7 7 8 8 9 | 4 J J J J", "a3 b- c4 a2♠ c- b9", "code_set_is_incompatible")]
@@ -50,7 +53,7 @@ public sealed class TienLenMatchTests
             result = match.IsOver
                 ? string.Join(" ", match.Hands.Select(static hand => $"{hand.Player}{hand.Rank}{(hand.IsFrozen ? "!" : "")}")) + ": "
                     + string.Join(" ", stakes.Of(match).Select(static debt => $"{debt.From}>{debt.To}{debt.Amount}").Order())
-                : match.Actor is { } actor ? actor.Player + (match.Target == null ? " leads" : "") : $"{match.Choppers.Single().Player} chops";
+                : string.Join(", ", match.Hands.Where(hand => hand == match.Actor).Select(hand => hand.Player + (match.Target == null ? " leads" : "")).Concat(match.Choppers.Select(static hand => $"{hand.Player} chops")));
         }
         catch (Refusal refusal)
         {

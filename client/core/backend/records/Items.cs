@@ -29,9 +29,16 @@ public class ItemPrice : IItemPrice
 {
     public long vora, gold;
 
+    /// <summary>Nothing for real money.</summary>
+    public static ItemPrice Of(PriceType currency, long amount) =>
+        new() { vora = currency == PriceType.Vora ? amount : 0, gold = currency == PriceType.Gold ? amount : 0 };
+
     public long GetGold() => gold;
     public long GetVora() => vora;
-    public IItemPrice Mul(long count) => new ItemPrice { vora = vora * count, gold = gold * count };
+    public IItemPrice Mul(long count) => new ItemPrice { vora = Times(vora, count), gold = Times(gold, count) };
+
+    /// <summary>More than anybody has, rather than an overflow that anybody could pay.</summary>
+    static long Times(long amount, long count) => (long)Int128.Clamp((Int128)amount * count, long.MinValue, long.MaxValue);
 }
 
 public class LangObject : ILangText

@@ -24,7 +24,7 @@ public class UIReusableScrollView : UIScrollView
     float prevHeadEdge;
     Vector2 prevViewport;
 
-    public UIReusableScrollView() => raiseCellShowed = RaiseOnCellShowed;
+    public UIReusableScrollView() => raiseCellShowed = ShowCell;
 
     public Direction ScrollDirection { get; set; }
 
@@ -51,6 +51,9 @@ public class UIReusableScrollView : UIScrollView
     public bool BestFit { get; set; }
 
     public float BestFitCellSize { get; set; } = 100;
+
+    /// <summary>The cells of a row get wider until nothing of its room is left.</summary>
+    public bool FillsRows { get; set; }
 
     public int CellPerRecord { get; set; } = 1;
 
@@ -271,6 +274,16 @@ public class UIReusableScrollView : UIScrollView
     {
         base.OnDestroyed();
         ScrollRect.Changed -= OnScrolled;
+    }
+
+    void ShowCell(UICell cell, ICellData data)
+    {
+        if (FillsRows)
+        {
+            var room = Viewport.Size.X - ContentPadding.X - ContentPadding.Z + Spacing.X;
+            cell.Rect.SizeDelta = cell.Rect.SizeDelta with { X = room / CellPerRecord - Spacing.X };
+        }
+        RaiseOnCellShowed(cell, data);
     }
 
     void OnScrolled(Vector2 position)

@@ -24,6 +24,7 @@ public sealed class SystemLoader(float prevTime, bool saveLoadingTime) : Loader(
         AddStep(new PreloadUIsStep());
         AddStep(new SimpleLoadingStep("Load social game", "LOADING_HINT_INIT_SOCIAL_NETWORK", 5, LoadSocial));
         AddStep(new SimpleLoadingStep("Wait Ads", "LOADING_HINT_ADS", 1, AdsData.I.InitAds));
+        AddStep(new SimpleLoadingStep("Load shop", "LOADING_HINT_INIT_SHOP", 5, LoadShop));
         AddStep(new SimpleLoadingStep("Load notification", "LOADING_HINT_NOTIFICATION", 1, LoadNotifications));
         AddStep(new SimpleLoadingStep("Prepare datamanager for home scene", "LOADING_HINT_USER_DATA", 1, TellData));
     }
@@ -44,12 +45,23 @@ public sealed class SystemLoader(float prevTime, bool saveLoadingTime) : Loader(
         chat.Initialize();
         presence.Initialize();
         GlobalApp.Resolve<TableInvitations>().Initialize();
+        AllChatController.I?.Initialize();
         if (GlobalApp.Resolve<NodejsWebSocketManager>().IsValid)
         {
             chat.JoinPublicChat().Forget();
             presence.FetchStatuses();
         }
         done.Invoke(true);
+    }
+
+    /// <summary>Nobody waits for the store: who wants to buy something does.</summary>
+    static IEnumerator LoadShop(AsyncAction done)
+    {
+        if (!GachaPackController.I.Exists()) Templates.Instantiate(nameof(GachaPackController), UIManager.I!.EffectContainer);
+        var payments = GlobalApp.Resolve<IPaymentService>();
+        if (!payments.IsReady) payments.Initialize().Forget();
+        done.Invoke(true);
+        yield break;
     }
 
     static IEnumerator LoadNotifications(AsyncAction done)

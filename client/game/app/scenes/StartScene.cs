@@ -23,6 +23,7 @@ public sealed partial class StartScene : UIResolver
     [Inject] readonly ILocalizationManager localization = null!;
     [Inject] readonly INetworkApiConfig netConfig = null!;
     [Inject] readonly IAnalyticsManager analytics = null!;
+    [Inject] readonly IAppflyerService appflyer = null!;
     [Inject] readonly ITime trustedTime = null!;
     [Inject] readonly ILoadingManager loadingManager = null!;
     [Inject] readonly IFeatureDataManager featureData = null!;
@@ -90,6 +91,7 @@ public sealed partial class StartScene : UIResolver
         yield return DoLoginLoop();
         yield return OpenSockets();
         yield return DoInitGameConfig();
+        appflyer.Initialize();
         if (!analytics.IsStarted) yield return analytics.Start();
         PushNotificationData.I.InitializeIfNeed(false);
         yield return featureData.RaiseEvent(DataEvent.StartSceneLoaded);

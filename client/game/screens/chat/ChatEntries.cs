@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Vostrel.Game;
 
 static class ChatEntries
@@ -10,6 +12,27 @@ static class ChatEntries
         Templates.Instantiate(state == "table" ? "TableScene" : "NightScene", stage);
         SampleApp.OpenUI(stage);
         SampleApp.WithPanel(nameof(AllChatController), () => Open(AllChatController.I!, state)).Forget();
+    }
+
+    /// <summary>A thousand lines that never stand still, to be measured.</summary>
+    [GalleryEntry("chat-scrolling")]
+    static void ShowScrolling(SceneObject stage)
+    {
+        Show(stage, "thousand");
+        GlobalCoroutine.I.StartCoroutine(Scroll());
+
+        static IEnumerator Scroll()
+        {
+            const double secondsForAll = 40;
+            while (AllChatController.I is not { IsShowing: true }) yield return null;
+            var list = AllChatController.I.GetChat(AllChatTypes.Global)!.ScrollView;
+            while (list.Exists())
+            {
+                var share = World.Current.Time.Real / secondsForAll % 2;
+                list.NormalizedPosition = (float)Math.Min(share, 2 - share);
+                yield return null;
+            }
+        }
     }
 
     static void Open(AllChatController panel, string state)

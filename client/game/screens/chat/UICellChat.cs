@@ -14,6 +14,12 @@ public sealed class UICellChatData : BaseCellData
 
     /// <summary>The bubble's width and the whole cell's height.</summary>
     public Vector2 Size { get; }
+
+    /// <summary>As the cells show them. Lists that scroll have no time to clean texts.</summary>
+    public string? Text { get; set; }
+
+    /// <inheritdoc cref="Text"/>
+    public string? Name { get; set; }
 }
 
 public enum ChatMode { Full, Quick }
@@ -94,9 +100,9 @@ public class UICellChat : UICell
         var avatar = $"{model.Avatar}|{model.Frame}";
         if (avatar != shownAvatar) AvatarController?.SetData(model.Avatar, model.Frame, null);
         shownAvatar = avatar;
-        TextName?.Text = FormatName(model);
+        TextName?.Text = data.Name ??= FormatName(model);
         VipIcon?.Host.SetActive(HasBadge(model) && VipIcon.SetData(model.ConfigVipLevel, true) | true);
-        var text = TextMessage.Text = GetVisibleMessageText(data.Message, model);
+        var text = TextMessage.Text = data.Text ??= GetVisibleMessageText(data.Message, model);
         TextSendTime?.Text = TimeConverter.ConvertTimeSpanToString(TimeSpan.FromMilliseconds(Math.Max(0, GlobalApp.Resolve<ITime>().Timestamp - model.SendAt))).TrimEnd();
         if (BackgroundImage is not { } bubble) return;
         bubble.Rect.SizeDelta = bubble.Rect.SizeDelta with { X = MathF.Min(MaxBubbleSizeX, data.Size.X) };

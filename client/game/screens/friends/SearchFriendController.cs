@@ -14,7 +14,7 @@ public sealed class SearchFriendController : UIController
 
     [UIOutlet("@[Button] Search")] public Button BtnSearch { get; set; } = null!;
 
-    static IOnlineStatus OnlineStatus => GlobalApp.Resolve<IOnlineStatus>();
+    IOnlineStatus OnlineStatus => field ??= GlobalApp.Resolve<IOnlineStatus>();
 
     public async Task RefreshFriendList()
     {

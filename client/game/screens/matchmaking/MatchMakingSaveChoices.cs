@@ -24,6 +24,8 @@ public sealed class MatchMakingSaveChoices
 
     public void Save()
     {
+        // Whoever is signed in next has choices of their own.
+        if (!AccountData.I.IsValid) return;
         var text = WireJson.Write(this);
         GameLogger.I.Log($"Bet choices: {text}");
         home.BetChoices = text;

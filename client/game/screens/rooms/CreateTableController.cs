@@ -32,6 +32,8 @@ public sealed class CreateTableController : UIController
     {
         base.OnStarted();
         btnCreate.Clicked += OnClickCreate;
+        fieldRoomName.Submitted += _ => OnClickCreate();
+        fieldPassword.Submitted += _ => OnClickCreate();
         btnModeSolo.Get<Button>()!.Clicked += () => ChooseSeats(2);
         btnModeSquad.Get<Button>()!.Clicked += () => ChooseSeats(4);
         btnMode1234.Get<Button>()!.Clicked += () => ChooseMode(GameMode.Basic);

@@ -69,7 +69,7 @@ public sealed class SettingController : UIController
         btnAppleAccount.Get<Button>()!.Clicked += () => Link(LoginProviderType.Apple, "APPLE", auth.LinkApple).Forget();
         btnVostrelAccount.Get<Button>()!.Clicked += OnClickVostrelAccount;
         btnLogout.Clicked += () => OnClickLogout().Forget();
-        btnRestorePurchase.Clicked += OnClickRestorePendingPurchase;
+        btnRestorePurchase.Clicked += static () => OnClickRestorePendingPurchase().Forget();
         if (fieldSimulatePing.Exists()) fieldSimulatePing.EditEnded += OnSimulatePing;
         if (xidachFake.Exists()) xidachFake.Changed += OnXiDachFake;
     }
@@ -172,7 +172,18 @@ public sealed class SettingController : UIController
         LoadingScene.Load(new StartSceneLoader(), false);
     }
 
-    static void OnClickRestorePendingPurchase() => Toast(LangCode.code_feature_under_development);
+    static async Task OnClickRestorePendingPurchase()
+    {
+        var payments = GlobalApp.Resolve<IPaymentService>();
+        // Who is told that the shop isn't ready needs no other news.
+        var wasReady = payments.IsReady;
+        await Busy.While(async () =>
+        {
+            var result = await payments.RestorePendingPurchase();
+            if (result.restored.Length > 0) await AccountData.I.RefreshInventory();
+            if (wasReady) Toast(result.restored.Length > 0 ? "SHOP_RESTORED_PENDING_TRANSACTION" : result.pending.Length > 0 ? "SHOP_FAILED_TO_RESTORE_TRANSACTION" : "SHOP_NO_PENDING_TRANSACTION");
+        }, "SHOP_EXCEPTION_WHEN_RESTORE_PENDING_TRANSACTION");
+    }
 
     void OnSimulatePing(string text)
     {

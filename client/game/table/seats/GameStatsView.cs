@@ -41,7 +41,8 @@ public sealed class GameStatsView : UIResolver
         ImgGameMode?.Sprite = VisualConst.I?.GetModeIconByCategory(settings.Category ?? "", TLMN2Utils.ToLegacy_GameMode(settings.Mode));
         ObjPrivate?.SetActive(settings.IsPrivate());
         UpdateGameModeText(settings, table.SatPhatData is { } series ? series.MatchIndex + 1 : 0);
-        TextGameName?.Text = settings.Category == TLMN2Category.SatPhat ? Texts.Get("GAME_HUY_DIET_NAME")
+        TextGameName?.Text = table is TLMN2ReplayTableData replay ? Texts.Get("REPLAY_TITLE", replay.Record.GetCreatedDateString())
+            : settings.Category == TLMN2Category.SatPhat ? Texts.Get("GAME_HUY_DIET_NAME")
             : settings.IsFriendMode ? $"{table.NumberId}: {settings.Name}"
             : string.IsNullOrEmpty(settings.Name) ? Texts.Get("TABLE_NUMBER", table.NumberId) : settings.Name;
     }

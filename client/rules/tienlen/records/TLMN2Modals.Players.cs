@@ -171,9 +171,13 @@ public static partial class TLMN2Modals
         public bool OnPlayCards(int[] cardIds)
         {
             CardData[] hand = cards ?? [];
-            // Of a hand that lies face down only the size is known.
-            CardData[] rest = IsMainPlayer ? [.. hand.Where(card => !cardIds.Contains(card.id))] : [.. hand.Skip(cardIds.Length)];
-            if (IsMainPlayer && rest.Length + cardIds.Length != hand.Length) return false;
+            CardData[] rest = [.. hand.Where(card => !cardIds.Contains(card.id))];
+            if (rest.Length + cardIds.Length != hand.Length)
+            {
+                if (IsMainPlayer) return false;
+                // Of a hand that lies face down only the size is known.
+                rest = [.. hand.Skip(cardIds.Length)];
+            }
             cards = rest;
             return true;
         }

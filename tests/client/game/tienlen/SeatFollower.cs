@@ -9,17 +9,21 @@ namespace Tolvix.Tests;
 /// </summary>
 sealed class SeatFollower : Component, ITLMN2ActionHandler
 {
+    ITLMN2Data source = null!;
     AsyncAction<ITLMN2TableData>? entering;
 
     /// <summary>Null when there is a real one.</summary>
     public SeatServer? Server { get; private set; }
 
-    public TLMN2Data Match { get; private set; } = null!;
+    public TLMN2Data Match => (TLMN2Data)source;
 
     /// <summary>Null at no table.</summary>
-    public ITLMN2TableData? Table => Match.Data;
+    public ITLMN2TableData? Table => source.Data;
 
     public List<string> Shown { get; } = [];
+
+    /// <summary>What happened at the table, and how everybody stood then.</summary>
+    public List<string> Story { get; } = [];
 
     public List<IChatMessage> Talk { get; } = [];
 
@@ -44,10 +48,10 @@ sealed class SeatFollower : Component, ITLMN2ActionHandler
         return follower;
     }
 
-    public static SeatFollower Of(TLMN2Data match)
+    public static SeatFollower Of(ITLMN2Data match)
     {
         var follower = new SceneObject("Seat").Add<SeatFollower>();
-        follower.Match = match;
+        follower.source = match;
         return follower;
     }
 
@@ -111,9 +115,8 @@ sealed class SeatFollower : Component, ITLMN2ActionHandler
 
     IEnumerator ITLMN2ActionHandler.OnGameStarted()
     {
-        Shown.Add("deal");
+        yield return Note("deal");
         OnDeal?.Invoke();
-        yield break;
     }
 
     IEnumerator ITLMN2ActionHandler.OnPlayerJoinTable(ITLMN2PlayerData player)
@@ -187,6 +190,7 @@ sealed class SeatFollower : Component, ITLMN2ActionHandler
     IEnumerator Note(string what)
     {
         Shown.Add(what);
+        Story.Add($"{what}: " + string.Join(" ", (Table?.GetPlayers() ?? []).Select(player => $"{player.Id}:{player.CardCount}:{Money(player.Id!)}:{Money(player.Id!, true)}:{player.Result?.Rank}")));
         yield break;
     }
 }

@@ -1,0 +1,31 @@
+namespace Vostrel.Game;
+
+/// <summary>Buttons of the style "price" say what a press costs, in either or both of the game's currencies.</summary>
+static class PriceButton
+{
+    const string STATE_GOLD = "@[State] GoldPrice";
+    const string STATE_VORA = "@[State] VoraPrice";
+    const string STATE_USE = "@[State] Use";
+
+    /// <param name="warns">Shows in red what the user can't pay.</param>
+    /// <param name="canBeFree">What costs nothing can be used; otherwise it reads as 0.</param>
+    public static void ShowPrice(this UIButton button, IItemPrice? price, bool warns = false, bool canBeFree = false)
+    {
+        var (vora, gold) = (price?.GetVora() ?? 0, price?.GetGold() ?? 0);
+        Show("@[Text] Vora", Utils.FormatNumber(vora), warns && AccountData.I.Vora < vora);
+        Show("@[Text] Gold", Utils.FormatMoneyBKM(gold), warns && AccountData.I.Gold < gold);
+        if (vora == 0 && gold == 0) button.EnableStates(canBeFree ? STATE_USE : STATE_VORA);
+        else if (vora != 0 && gold != 0) button.EnableStates(STATE_GOLD, STATE_VORA);
+        else button.EnableStates(gold > 0 ? STATE_GOLD : STATE_VORA);
+        // There is nothing to pay, so nothing to press.
+        button.Interactable = canBeFree || vora != 0 || gold != 0;
+        Utils.ForceRebuildLayoutImmediate(button.Host);
+
+        void Show(string name, string amount, bool isTooMuch)
+        {
+            if (button.FindSubView<Label>(name) is not { } label) return;
+            label.Text = amount;
+            if (warns) label.Color = isTooMuch ? Color.Red : Color.White;
+        }
+    }
+}

@@ -1,0 +1,94 @@
+namespace Vostrel.Game;
+
+/// <summary>
+/// The clothes that a player puts together before anything is saved. Some slots are never empty, and a top and a bottom
+/// take turns with a whole outfit.
+/// </summary>
+public sealed class OutfitChoice
+{
+    const int UsualTop = 1040000;
+    const int UsualBottom = 1050000;
+    const float ToastSeconds = 3;
+
+    int[] defaultSet = InventoryData.GetSkinSlotHolders();
+    int[] skinSet = InventoryData.GetSkinSlotHolders();
+
+    static ISkinManager SkinManager => GlobalApp.Resolve<ISkinManager>();
+
+    /// <summary>What is on, without the empty slots.</summary>
+    public int[] VisibleSet => [.. skinSet.Where(static skin => skin >= 0)];
+
+    public bool Contains(int skinId) => skinSet.Contains(skinId);
+
+    /// <summary>Begins with what the user wears.</summary>
+    public void Reload()
+    {
+        skinSet = InventoryData.I.GetUserEquipedSkins(true);
+        defaultSet = [.. skinSet];
+    }
+
+    /// <summary>Back to the beginning, or to what was saved last.</summary>
+    public void Reset() => skinSet = [.. defaultSet];
+
+    public void PutOn(int skinId)
+    {
+        if (!Utils.ExtractSkinId(skinId, out var slot, out _)) return;
+        this[slot] = skinId;
+        switch (slot)
+        {
+            case SkinType.Top:
+                this[SkinType.Clothes] = -1;
+                if (this[SkinType.Bottom] < 0) this[SkinType.Bottom] = UsualBottom;
+                break;
+            case SkinType.Bottom:
+                this[SkinType.Clothes] = -1;
+                if (this[SkinType.Top] < 0) this[SkinType.Top] = UsualTop;
+                break;
+            case SkinType.Clothes:
+                this[SkinType.Top] = this[SkinType.Bottom] = -1;
+                break;
+        }
+    }
+
+    public void TakeOff(int skinId)
+    {
+        if (!Utils.ExtractSkinId(skinId, out var slot, out _)) return;
+        switch (slot)
+        {
+            case SkinType.SkinColor or SkinType.Hair or SkinType.Face or SkinType.Top or SkinType.Bottom or SkinType.Shoes or SkinType.Cards:
+                this[slot] = SkinManager.GetDefault(slot);
+                break;
+            case SkinType.Clothes:
+                this[SkinType.Top] = SkinManager.GetDefault(SkinType.Top);
+                this[SkinType.Bottom] = SkinManager.GetDefault(SkinType.Bottom);
+                this[SkinType.Clothes] = -1;
+                break;
+            default:
+                this[slot] = -1;
+                break;
+        }
+    }
+
+    /// <summary>Lets the user wear it from now on, unless that is the case already. People are told when it can't be.</summary>
+    public async Task Use()
+    {
+        var set = VisibleSet;
+        if (set.Order().SequenceEqual(InventoryData.I.GetUserEquipedSkins(false).Order())) return;
+        if (!SkinManager.IsSkinSetValid(set, out _, out var error))
+        {
+            UIToast.I?.Show(error, ToastSeconds);
+            return;
+        }
+        var worn = skinSet;
+        var call = await Busy.While(GlobalApp.Resolve<GameApiServices>().EquipSkinRequest(new() { itemsId = set }));
+        if (!call.TryGet(out var answer, out var errorKey) || answer is not { success: true })
+        {
+            UIToast.I?.Show_LOC(errorKey == "" ? "SHOP_FAILED_TO_USE_SKIN" : errorKey, ToastSeconds);
+            return;
+        }
+        defaultSet = [.. worn];
+        InventoryData.I.SetUsedSkins(set, true);
+    }
+
+    int this[SkinType slot] { get => skinSet[(int)slot]; set => skinSet[(int)slot] = value; }
+}

@@ -1,0 +1,74 @@
+namespace Vostrel.Game;
+
+public sealed class UICellShopSkinItemData : BaseCellData
+{
+    /// <summary>The offer. Its id is the outfit's.</summary>
+    public ConfigShopRecord? config;
+
+    /// <summary>Takes the offer's place where nothing is sold.</summary>
+    public ConfigSkinRecord? clothesDesignConfig;
+
+    public bool IsOwned;
+
+    public int Id => config?.Id ?? clothesDesignConfig?.Id ?? 0;
+
+    public override string DebugName => config?.Name ?? "";
+}
+
+/// <summary>An outfit that the season's pass brings.</summary>
+public sealed class UICellShopSkinItem_RoyalPassData : BaseCellData
+{
+    public int itemId;
+    public bool IsOwned;
+}
+
+/// <summary>A piece of clothing with its price.</summary>
+public sealed class UICellShopSkinItem : UICell
+{
+    const string STATE_VORA = "@[State] Vora";
+    const string STATE_GOLD = "@[State] Gold";
+    const string STATE_BUY = "@[State] Buy";
+    const string STATE_OWNED = "@[State] Owned";
+
+    public enum ContextType { Shop, RoyalPass, ClothesDesign }
+
+    [UIOutlet("Thumbnail", true)] public Image? Thumbnail { get; set; }
+
+    [UIOutlet("Item", true)] public UIItemId? ItemView { get; set; }
+
+    [UIOutlet("Rarity", true)] public Image? ImgRarity { get; set; }
+
+    [UIOutlet("@[Text] Price", true)] public Label? TextPrice { get; set; }
+
+    [UIOutlet("@Money", true)] public UIResolver? StateMoneyIcon { get; set; }
+
+    [UIOutlet("@Tag", true)] public ShopTagView? Tag { get; set; }
+
+    public ContextType Context { get; set; }
+
+    public override void Refresh()
+    {
+        base.Refresh();
+        switch (DataContext)
+        {
+            case UICellShopSkinItem_RoyalPassData pass:
+                ShowSkin(pass.itemId);
+                break;
+            case UICellShopSkinItemData data:
+                ShowSkin(data.Id);
+                var offer = Context == ContextType.Shop ? data.config : null;
+                TextPrice?.Text = offer == null ? "" : Utils.FormatMoneyBKM_x(offer.CurrencyAmount);
+                StateMoneyIcon?.State = offer == null ? "@[State] None" : offer.CurrencyType == PriceType.Gold ? STATE_GOLD : STATE_VORA;
+                State = data.IsOwned ? STATE_OWNED : STATE_BUY;
+                Tag?.Show(data.IsOwned ? ShopTag.None : offer?.Tag ?? ShopTag.None);
+                break;
+        }
+    }
+
+    void ShowSkin(int skinId)
+    {
+        if (Thumbnail is { Host.ActiveSelf: true }) Thumbnail.Sprite = AssetSkinThumbnails.GetSkinThumbnail(skinId);
+        if (ItemView is { Host.ActiveSelf: true }) ItemView.SetItem(skinId, 1, false);
+        ImgRarity?.Color = GlobalApp.Resolve<IConfigAll>().ConfigSkin.GetSkinRarityColor(skinId);
+    }
+}

@@ -1,0 +1,41 @@
+namespace Vostrel.Game;
+
+/// <summary>On a buy button: shows what it sells and for how much, as the shop's table says.</summary>
+public sealed class ShopProductView : UIResolver
+{
+    [UIOutlet("@[Text] Product", true)] Label? textName = null;
+    [UIOutlet("@[Text] Content", true)] Label? textContent = null;
+    [UIOutlet("@[Text] Price")] Label textPrice = null!;
+    [UIOutlet("@Money")] UIResolver stateMoney = null!;
+    [UIOutlet("@Tag", true)] ShopTagView? tag = null;
+
+    protected override void OnActivated()
+    {
+        var config = GlobalApp.Resolve<IConfigAll>();
+        if (Get<PaymentButton>() is { } button)
+        {
+            if (config.ConfigShop.Records.FirstOrDefault(offer => offer.Id == button.ProductId) is not { Active: true } offer)
+            {
+                Host.SetActive(false);
+                return;
+            }
+            textName?.Text = ProductNames.NameOf(offer);
+            textContent?.Text = ProductNames.ContentOf(offer);
+            ShowPrice(offer.CurrencyType, ProductNames.PriceOf(offer));
+            tag?.Show(offer.Tag);
+        }
+        else if (Get<PaymentButtonItem>() is { } item && int.TryParse(item.Uuid, out var id) && config.ConfigItem.GetConfigItemById(id) is { } sold)
+        {
+            textName?.Text = LocalizationManager.I!.Get($"ITEM_NAME_{id}");
+            ShowPrice(sold.CurrencyType, Utils.FormatMoneyBKM_x(sold.CurrencyAmount));
+            tag?.Show(ShopTag.None);
+        }
+    }
+
+    void ShowPrice(PriceType currency, string amount)
+    {
+        textPrice.Text = amount;
+        stateMoney.State = $"@[State] {currency}";
+        stateMoney.Host.SetActive(currency != PriceType.VND);
+    }
+}

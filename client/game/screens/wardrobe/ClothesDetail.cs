@@ -1,0 +1,4 @@
+namespace Vostrel.Game;
+
+/// <summary>Where players dress.</summary>
+public sealed class ClothesDetail : UIController;

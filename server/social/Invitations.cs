@@ -1,0 +1,83 @@
+using System.Net;
+
+namespace Tolvix.Server;
+
+/// <summary>Who has brought whom here. New players name the one who told them of the game, and each of them earns that player a gift.</summary>
+static class Invitations
+{
+    /// <summary>Where the links lead that players send to their friends.</summary>
+    public const string Path = "invite/";
+
+    const string Feature = "invitations";
+    const int Gifts = 5;
+
+    sealed class Kept
+    {
+        public int Guests, Claimed;
+        public string? Host;
+    }
+
+    public static InviteStatusResponse Status(Work work, InviteStatusRequest _) => Describe(work);
+
+    /// <summary>Gives all that was earned.</summary>
+    public static ApiItemV2[] Claim(Work work, InviteStatusClaimRequest _)
+    {
+        var kept = work.Load<Kept>(Feature);
+        var earned = Math.Min(kept.Guests, Gifts);
+        if (earned <= kept.Claimed) throw new Refusal("INVITE_FRIEND_ALERADY_CLAIM", "There is nothing to claim.");
+        ApiItemV2[] gifts = [.. Enumerable.Range(kept.Claimed, earned - kept.Claimed).SelectMany(Gift)];
+        Items.Give(work, work.User, gifts);
+        kept.Claimed = earned;
+        work.Save(Feature, kept);
+        return gifts;
+    }
+
+    public static ReferralPlayerResponse Host(Work work, GetReferralPlayer _) =>
+        Player.FindOrNone(work, work.Load<Kept>(Feature).Host) is { } host ? new() { id = host.Id, short_id = host.ShortId } : new();
+
+    public static InviteStatusResponse Name(Work work, SetReferralPlayer request)
+    {
+        var kept = work.Load<Kept>(Feature);
+        if (kept.Host != null) throw new Refusal("INVITE_FRIEND_ALREADY_NAMED", "You have named somebody already.");
+        if (work.Now - Player.Find(work, work.User).Created > work.Tables.Constants.GetInt(ConstantEnums.ManualReferralTimeoutInHours, 48) * Times.Hour)
+            throw new Refusal("INVITE_FRIEND_TOO_LATE", "Only new players can do that.");
+        // Guests cost nothing.
+        if (!SignIn.Providers(work, work.User).Any(LoginProviderType.HardLinkProviders.Contains)) throw new Refusal("INVITE_FRIEND_LINK_FIRST", "Link your account first.");
+        var host = Player.Find(work, work.Db.Value<string>($"select id from player where shortId = {request.short_id?.Trim()}"));
+        if (host.Id == work.User) throw Refusal.BadInput("That's you.");
+        kept.Host = host.Id;
+        work.Save(Feature, kept);
+        var his = work.Load<Kept>(host.Id, Feature);
+        his.Guests++;
+        work.Save(host.Id, Feature, his);
+        return Describe(work);
+    }
+
+    /// <summary>Null for a link that nobody has sent.</summary>
+    public static string? Page(Work work, string shortId)
+    {
+        if (Player.FindOrNone(work, work.Db.Value<string>($"select id from player where shortId = {shortId}")) is not { } host) return null;
+        var name = WebUtility.HtmlEncode(host.Name);
+        return $"""
+            <!doctype html><html lang="vi"><meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>Tolvix</title><link rel="stylesheet" href="../{AboutPages.Path}style.css">
+            <h1>{name}</h1>
+            <p>{name} mời bạn đến chợ đêm chơi bài. Mở trò chơi và nhập mã người mời: {host.ShortId}</p>
+            <hr>
+            <p lang="en">{name} invites you to the night market of cards. Open the game and enter who invited you: {host.ShortId}</p>
+            </html>
+            """;
+    }
+
+    static InviteStatusResponse Describe(Work work)
+    {
+        var kept = work.Load<Kept>(Feature);
+        return new InviteStatusResponse
+        {
+            rewards_count = Math.Min(kept.Guests, Gifts), claimed_count = kept.Claimed,
+            config_rewards = [.. Enumerable.Range(0, Gifts).Select(static index => new InviteStatusConfig { link_account = new() { items = Gift(index) } })],
+            referral_url = $"{work.Root}/{Path}{Player.Find(work, work.User).ShortId}",
+        };
+    }
+
+    static ApiItemV2[] Gift(int index) => [new() { item_id = ItemIds.Gold, item_quantity = 50_000 * (index + 1) }, new() { item_id = ItemIds.Vora, item_quantity = 5 * (index + 1) }];
+}

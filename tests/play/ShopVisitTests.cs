@@ -1,0 +1,123 @@
+using Vostrel.Game;
+
+namespace Tolvix.Tests;
+
+/// <summary>A player with money to spend, in the whole program.</summary>
+public sealed class ShopVisitTests : ServerProcessTest
+{
+    const int Vora1450 = 5, FireworkFrame = 11005, VioletDress = 1060003, Fox = 9007, RedTee = 1040000;
+
+    [Fact]
+    public void Money_buys_a_frame_clothes_to_wear_and_the_vip_card_with_its_own_shop()
+    {
+        Process.Start();
+        Launch();
+        EnterAsGuest();
+        var vora = (long)AccountData.I.Vora;
+        Do("@[Button] Shop");
+        Do("MoneyTab");
+        Buy<PaymentButton>(button => button.ProductId == Vora1450);
+        Do("@[Button] Pay");
+        Live(() => AccountData.I.Vora == vora + 1450);
+        Live(static () => !VFXCollectAnyItems.I!.IsPlaying && !UIManager.I!.IsUIWaitingActive());
+
+        Do("FramesTab");
+        Choose<UICellAvatarFrameItemData>(cell => cell.config.Id == FireworkFrame);
+        Do("@[Button] Price");
+        Do("@[Button] Price");
+        Do("PositiveCustom");
+        Live(() => AccountData.I.Me!.metadata.avatarFrame == $"{FireworkFrame}");
+
+        Do("ClothesTab");
+        ChooseDress();
+        Do("@[Button] Price");
+        Do("@[Button] Price");
+        Do("@[Button] Accept");
+        Live(() => InventoryData.I.GetUserEquipedSkins(false).Contains(VioletDress));
+        Assert.Equal(vora + 1450 - 60 - 85, (long)AccountData.I.Vora);
+        Do("@[Button] Close");
+        Live(() => Worn().Contains(VioletDress));
+
+        Do("@[Button] Wardrobe");
+        Choose<UICellInventoryItemData>(cell => cell.config.Id == RedTee);
+        Do("Save");
+        Live(() => Worn().Contains(RedTee) && !Worn().Contains(VioletDress));
+
+        Do("@[Button] Vip");
+        Live(() => Sees("@[Text] LevelTitle") && Read("@[Text] LevelTitle") == "What VIP 2 brings");
+        var gold = (long)AccountData.I.Gold;
+        Do("@[Button] ClaimUp");
+        Live(() => AccountData.I.Gold == gold + 200_000 && !VFXCollectAnyItems.I!.IsPlaying);
+        Do("ShopTab");
+        Choose<UICellShopVIPData>(cell => cell.config.VisualItemId == Fox);
+        Do("@[Button] Buy");
+        Do("Yes");
+        Live(() => InventoryData.I.TryGetFirstItemWithId(Fox, out _));
+    }
+
+    [Fact]
+    public void A_server_that_dies_in_the_middle_costs_nothing_and_what_was_paid_arrives_once()
+    {
+        Process.Start();
+        Launch();
+        EnterAsGuest();
+        var vora = (long)AccountData.I.Vora;
+        Do("@[Button] Shop");
+        Do("MoneyTab");
+        Buy<PaymentButton>(button => button.ProductId == Vora1450);
+        Live(() => Sees("@[Button] Pay"));
+        Process.Kill();
+        Click("@[Button] Pay");
+        EndProgram();
+
+        Process.Start();
+        Launch();
+        ReturnToLobby();
+        Assert.Equal(vora, (long)AccountData.I.Vora);
+        Do("@[Button] Setting");
+        foreach (var news in (string[])["Your open purchases are complete.", "There are no open purchases."])
+        {
+            Do("@[Button] RestorePurchase");
+            Live(() => Sees("Box") && UIToast.I!.Text.Text == news);
+            Live(static () => !VFXCollectAnyItems.I!.IsPlaying && !UIManager.I!.IsUIWaitingActive());
+        }
+        Assert.Equal(vora + 1450, (long)AccountData.I.Vora);
+        Click("@[Button] Close");
+
+        Do("@[Button] Shop");
+        ChooseDress();
+        Do("@[Button] Price");
+        Live(() => UIManager.I!.GetTopController() is ConfirmPurchasedItemController);
+        Click("@[Button] Price");
+        Process.Kill();
+        Process.Start();
+        Live(() => Reconnector.I!.IsReconnecting);
+        Live(() => !Reconnector.I!.IsReconnecting && !UIManager.I!.IsUIWaitingActive());
+        Assert.Equal(InventoryData.I.TryGetInventorySkin(VioletDress, out _) ? 85 : 0, vora + 1450 - (long)AccountData.I.Vora);
+    }
+
+    static int[] Worn() => LobbyController.I?.Get<LobbyCharacterAutoAnim>()?.Placeholder is { Host.ActiveInTree: true, View: { } character } ? character.GetCurrentSet() : [];
+
+    void ChooseDress()
+    {
+        Press(() => World.Roots.SelectMany(static root => root.GetAllInChildren<ToggleSkinCategory>()).FirstOrDefault(static shelf => shelf.Filter == ShopSkinPanel.Filter.Clothes)?.Host);
+        Choose<UICellShopSkinItemData>(static cell => cell.Id == VioletDress);
+    }
+
+    void Buy<T>(Func<T, bool> isIt) where T : Component =>
+        Press(() => World.Roots.SelectMany(static root => root.GetAllInChildren<T>()).FirstOrDefault(isIt)?.Host);
+
+    void Choose<T>(Func<T, bool> isIt) where T : ICellData =>
+        Press(() => World.Roots.SelectMany(static root => root.GetAllInChildren<UICell>()).FirstOrDefault(cell => cell.DataContext is T data && isIt(data))?.Host);
+
+    /// <summary>Presses something that has no name of its own.</summary>
+    void Press(Func<SceneObject?> find)
+    {
+        SceneObject? found = null;
+        Live(() => (found = find()) != null);
+        var name = found!.Name;
+        found.Name = "Wanted";
+        Click("Wanted");
+        if (found.Exists()) found.Name = name;
+    }
+}
