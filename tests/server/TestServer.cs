@@ -89,7 +89,7 @@ sealed class TestPlayer(Func<string> server)
     {
         var envelope = await Send(request, requestId);
         Assert.Equal((ApiCode.Success, ""), ((string?)envelope["code"], (string?)envelope["message"]));
-        return WireJson.Read<T>(envelope["data"]!.ToString())!;
+        return WireJson.Convert<T>(envelope["data"])!;
     }
 
     public async Task<string> Refused<T>(IApiRequest<T> request) => (string)(await Send(request))["code"]!;

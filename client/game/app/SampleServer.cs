@@ -88,6 +88,8 @@ public sealed class SampleServer : IHttpService
     /// <summary>For an entry's own screen: what a path answers from now on. A whole <see cref="NetResponse"/> can be a refusal.</summary>
     public static void Serve(string path, object answer) => ((SampleServer)GlobalApp.Resolve<IHttpService>()).answers[path] = answer;
 
+    public static FindUserSingleResponse Find(string player) => Array.Find(players, known => known.id == player)!;
+
     /// <summary>Signs the sample player in, with everything that the lobby shows.</summary>
     public static void SignIn()
     {
@@ -108,6 +110,7 @@ public sealed class SampleServer : IHttpService
         app.Serve<ITableState>(GlobalApp.Resolve<TableState>());
         app.Serve<IChatManager>(new SampleChat());
         app.Serve<IOnlineStatus>(new SamplePresence());
+        app.Serve<IScreenRecorder>(new ScreenRecorderDefault());
         app.Serve(Make<MouseUpDownDetector>());
         app.Serve<IFeatureDataManager>(Make<FeatureDataManager>());
         app.Serve<IPaymentService>(SamplePayments());

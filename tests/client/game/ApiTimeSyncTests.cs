@@ -20,10 +20,12 @@ public sealed class ApiTimeSyncTests : PeerTest
         // The server comes up late.
         peer.ThenDrop().ThenDrop();
         for (var sample = 1; sample <= 3; sample++) peer.Then($$$"""{"code":"api.success","data":{"time":{{{sample}}}000000}}""");
-        Await(() => peer.Requests.Count == 1);
-        Play(0.6);
-        Await(() => peer.Requests.Count == 2);
-        Play(2.6);
+        Await(() =>
+        {
+            Thread.Sleep(1);
+            World.Step(0.005);
+            return peer.Requests.Count == 3;
+        });
         for (var sample = 1; sample <= 3; sample++)
         {
             Await(() => time.Time >= 500 * (sample + 1) && time.Time < 500 * (sample + 1) + 10);

@@ -27,6 +27,9 @@ public abstract class PersonTest : ClientTest
         World.Step();
     }
 
+    /// <summary>Whether it can be seen and nothing lies in the way.</summary>
+    protected bool CanClick(string name) => Find(name) is { } target && HitTest.Find(Middle(target))?.Path.StartsWith(target.Path) == true;
+
     protected void Press(Keys key)
     {
         World.Input.Press(key);
@@ -34,7 +37,7 @@ public abstract class PersonTest : ClientTest
         World.Input.Release(key);
     }
 
-    protected static Vector2 Middle(SceneObject target) => target.Rect.ToWorld(target.Rect.Min + target.Rect.Size / 2);
+    static Vector2 Middle(SceneObject target) => target.Rect.ToWorld(target.Rect.Min + target.Rect.Size / 2);
 
     SceneObject? Find(string name) =>
         World.Roots.SelectMany(static root => root.GetAllInChildren<Component>()).Select(static component => component.Host).LastOrDefault(host => host.Name == name);

@@ -29,8 +29,8 @@ partial class PlayerBetControllerView
 
         var waitsForChips = true;
         ShowFinish(response, actor, isAnyAllIn, () => waitsForChips = false);
-        var deadline = World.Current.Time.Real + LongestShow;
-        while ((waitsForBag || waitsForChips) && World.Current.Time.Real < deadline) yield return null;
+        var deadline = World.Current.Time.Now + LongestShow;
+        while ((waitsForBag || waitsForChips) && World.Current.Time.Now < deadline) yield return null;
     }
 
     /// <summary>Nobody bets any more: all chips go into the pot, and what stood beside the seats goes.</summary>

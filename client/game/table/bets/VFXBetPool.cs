@@ -89,10 +89,10 @@ public sealed class VFXBetPool : Component
     {
         for (var passed = CountStep; passed < CountTime; passed += CountStep)
         {
-            yield return Wait.RealSeconds(CountStep);
+            yield return Wait.Seconds(CountStep);
             ShowMoney((long)(money - MathF.Abs(money) * (passed / CountTime)));
         }
-        yield return Wait.RealSeconds(CountStep);
+        yield return Wait.Seconds(CountStep);
         ShowMoney(0);
     }
 

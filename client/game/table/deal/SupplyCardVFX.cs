@@ -161,12 +161,12 @@ public sealed class SupplyCardVFX : LoadingStepComponent
 
     IEnumerator Shuffle()
     {
-        var deadline = World.Current.Time.Real + LongestShuffle;
+        var deadline = World.Current.Time.Now + LongestShuffle;
         var isShuffled = false;
         ShuffleCardObj.SetActive(true);
         AssetSounds.Play(SoundNames.ShuffleCardsVFX);
         Utils.PlayAnimOnceControl(ShuffleCardAnim, "animation2", "", false, () => isShuffled = true, true, true);
-        while (!isShuffled && World.Current.Time.Real < deadline) yield return null;
+        while (!isShuffled && World.Current.Time.Now < deadline) yield return null;
     }
 
     void PutOnPack(SupplyCard card)

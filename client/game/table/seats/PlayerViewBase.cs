@@ -182,18 +182,9 @@ public abstract class PlayerViewBase : LoadingStepComponent
     public virtual void StartCountdown(long expiredAt, float remainingTime)
     {
         countdown?.Stop();
-        var total = (expiredAt - trustedTime.Timestamp) / 1000;
+        var total = expiredAt - trustedTime.Timestamp;
         ShowTurn(total >= 0);
-        countdown = GlobalCoroutine.I.CountdownSeconds(total, null, (all, passed, remain) =>
-        {
-            if (!this.Exists())
-            {
-                countdown?.Stop();
-                return;
-            }
-            ImgTurnCountdown?.FillAmount = all > 0 ? passed / all : 1;
-            ShowSeconds((int)MathF.Ceiling(remain));
-        });
+        countdown = GlobalCoroutine.I.StartCoroutine(Count(trustedTime, expiredAt, Math.Max(1, total)));
     }
 
     public virtual void HideCountdown()
@@ -207,6 +198,18 @@ public abstract class PlayerViewBase : LoadingStepComponent
     protected override void OnStarted()
     {
         foreach (var button in BtnPublicProfile) button.Clicked += () => OpenPublicProfile();
+    }
+
+    /// <summary>Goes as fast as the table's clock, which a recorded match can slow down.</summary>
+    IEnumerator Count(ITime clock, long expiredAt, float total)
+    {
+        for (long left = 1; left > 0 && this.Exists();)
+        {
+            left = Math.Max(0, expiredAt - clock.Timestamp);
+            ImgTurnCountdown?.FillAmount = 1 - left / total;
+            ShowSeconds((int)Math.Ceiling(left / 1000f));
+            yield return null;
+        }
     }
 
     protected void ShowSeconds(int seconds)

@@ -43,6 +43,22 @@ public sealed class TLMN2GameSpawner : UIController
     /// <summary>Goes back to the match that the player has left without an end.</summary>
     public static void ResumeGame() => Create(static client => client.Resume(), isResume: true).Forget();
 
+    /// <summary>Shows a recorded match from its begin.</summary>
+    /// <param name="mainPlayerId">Whose place is the lower one; the record's own choice when there is none.</param>
+    /// <param name="index">Which match of a series.</param>
+    public static void Replay(string? mainPlayerId, IMatchHistoryRecord? record, int index)
+    {
+        // A match that somebody plays must not end by this.
+        if (Utils.IsInGame() && TLMN2GameSceneComponents.I is not TLMN2GameSceneComponents_Replay)
+        {
+            UIToast.I?.Show_LOC("REPLAY_WHILE_PLAYING", ToastSeconds);
+            return;
+        }
+        var ready = TLMN2ReplayData.I.Replay(mainPlayerId, record, index);
+        if (ready.IsSuccess) UIManager.I!.Show<TLMN2GameSpawner>(UIMode.FullScreen)!.SpawnScene("GameSceneComponents_TLMN2_Replay");
+        else UIToast.I?.Show_LOC(ready.CodeStr ?? "", ToastSeconds);
+    }
+
     /// <summary>Back to the lobby, which learns what the match has changed.</summary>
     /// <param name="table">The table that was left, if it is known.</param>
     public static void DestroyGame(ITLMN2TableData? table)
@@ -91,7 +107,7 @@ public sealed class TLMN2GameSpawner : UIController
             {
                 await GlobalApp.Resolve<IFeatureDataManager>().GetFeatureData<TLMN2Data>()!.Load(false);
                 joined = await join(client);
-                if (joined.IsSuccess) UIManager.I!.Show<TLMN2GameSpawner>(UIMode.FullScreen)!.SpawnScene();
+                if (joined.IsSuccess) UIManager.I!.Show<TLMN2GameSpawner>(UIMode.FullScreen)!.SpawnScene("GameSceneComponents_TLMN2");
             }
             if (!joined.IsSuccess) TellWhyNot(joined.CodeStr ?? "", minCurrencyRequired);
         }
@@ -113,11 +129,11 @@ public sealed class TLMN2GameSpawner : UIController
     }
 
     /// <summary>Puts a new table in place of the one before.</summary>
-    void SpawnScene()
+    void SpawnScene(string template)
     {
         RemoveScene();
         GlobalCoroutine.I.StartCoroutine(AssetSounds.I!.PreloadPhase(SoundPhase.GameScene, SoundPhase.TLMN));
-        var scene = Templates.Instantiate("GameSceneComponents_TLMN2", Host, false);
+        var scene = Templates.Instantiate(template, Host, false);
         TLMN2GameSceneComponents.I = currentGame = scene.Get<TLMN2GameSceneComponents>()!;
         GlobalApp.Resolve<TableState>().Table = scene;
         scene.SetActive(true);

@@ -7,8 +7,8 @@ public partial class TLMN2PlayerView : PlayerViewBase
     const float EndSeconds = 4;
     const float UndressedSeconds = 0.1f;
 
-    /// <summary>More cards than that lie closer together at the end.</summary>
-    const int FewCards = 7;
+    /// <summary>How far open cards lie apart, and how much room they have from the first to the last.</summary>
+    const float WidestStep = 44;
 
     const float WidthOfFewCards = 380;
 
@@ -43,7 +43,7 @@ public partial class TLMN2PlayerView : PlayerViewBase
 
     public override IPublicProfile? Profile => Player?.Profile;
 
-    protected override string? MainPlayerId => Table?.MainPlayerId;
+    protected override string? MainPlayerId => AccountData.I.UserId;
 
     protected static TLMN2GameSceneComponents? Scene => TLMN2GameSceneComponents.I;
 
@@ -60,7 +60,7 @@ public partial class TLMN2PlayerView : PlayerViewBase
     {
         Player = player;
         BtnKick?.Host.SetActive(Table!.GetKickButtonVisibility(player.Id));
-        if (!isDealing || isResume) ShowCardCount(player.Cards.Length);
+        if (!isDealing || isResume) ShowHeld(player.Cards.Length);
         ShowLeader(player.IsLeader);
         ShowProfile(playAppearVfx);
     }
@@ -107,7 +107,7 @@ public partial class TLMN2PlayerView : PlayerViewBase
     }
 
     /// <summary>The player's cards lie on the table now.</summary>
-    public virtual void UseCardSet(ICardSet playedSet) => ShowCardCount(Player!.CardCount);
+    public virtual void UseCardSet(ICardSet playedSet) => ShowHeld(Player!.CardCount);
 
     public void IgnoreTurn(ITLMN2PassTurn passTurn, bool isPlayedLocally)
     {
@@ -158,7 +158,12 @@ public partial class TLMN2PlayerView : PlayerViewBase
 
     public void OnRankedUpDown() => AvatarController?.SetProfile(Profile, Table!.Settings.IsRankingMatch);
 
-    public virtual PlayCardVFX.ConfigPlayCard[] GetPlayCardConfig(int[] cardIds) => [.. cardIds.Select(id => new PlayCardVFX.ConfigPlayCard(id, ConfigPlayCard))];
+    public virtual PlayCardVFX.ConfigPlayCard[] GetPlayCardConfig(int[] cardIds)
+    {
+        var config = ConfigPlayCard.Clone();
+        config.IsHidenCard &= !IsReplayPlayer;
+        return [.. cardIds.Select(id => new PlayCardVFX.ConfigPlayCard(id, config))];
+    }
 
     protected override List<LoadingComponentInfo> GetInitFuncs() => [];
 
@@ -166,12 +171,25 @@ public partial class TLMN2PlayerView : PlayerViewBase
 
     protected virtual void ShowUnusedCards(ITLMN2PlayerResult result, bool isInstantWin)
     {
-        var left = ToCards(result.GetLegacyCardsLeft());
-        if (left.Length == 0 || PlayerRemaingCards == null) return;
+        ShowOpen(ToCards(result.GetLegacyCardsLeft()), result.Rank, isInstantWin);
+    }
+
+    /// <summary>Shows so many cards. In a recorded match all hands lie open as soon as they are complete.</summary>
+    void ShowHeld(int count)
+    {
+        ShowCardCount(count);
+        if (!IsReplayPlayer || IsMine || Player == null || count != Player.CardCount) return;
+        PlayerRemaingCards?.HideAll();
+        ShowOpen([.. Player.Cards.Select(static card => card.ToLegacy(null, false))], 0, true);
+    }
+
+    void ShowOpen(Card[] cards, int place, bool isInstantWin)
+    {
         OpponentSupplyHole?.SetActive(false);
-        if (left.Length > FewCards) PlayerRemaingCards.Get<HorizontalLayout>()?.Spacing = WidthOfFewCards / (left.Length - 1) - PlayerRemaingCards.Cards[0].Rect.Size.X;
-        Card.SortCards(left);
-        PlayerRemaingCards.SetRemainingCards(result.Rank, left, isInstantWin);
+        if (cards.Length == 0 || PlayerRemaingCards == null) return;
+        PlayerRemaingCards.Get<HorizontalLayout>()?.Spacing = MathF.Min(WidestStep, WidthOfFewCards / Math.Max(1, cards.Length - 1)) - PlayerRemaingCards.Cards[0].Rect.Size.X;
+        Card.SortCards(cards);
+        PlayerRemaingCards.SetRemainingCards(place, cards, isInstantWin);
     }
 
     /// <summary>In ranked matches nobody sees how many cards the others hold.</summary>
@@ -188,7 +206,7 @@ public partial class TLMN2PlayerView : PlayerViewBase
     public override void OnCardFlyTo()
     {
         base.OnCardFlyTo();
-        ShowCardCount(remainCardCount + 1);
+        ShowHeld(remainCardCount + 1);
     }
 
     protected override void OnCreated()
@@ -208,6 +226,13 @@ public partial class TLMN2PlayerView : PlayerViewBase
     protected static void Play(SoundNames sound) => GlobalApp.Resolve<ISoundManager>().PlaySound(AssetSounds.I?.GetSound(sound, MixerGroup.SoundEffect));
 
     protected void PlayOnce(VFXTexts text) => PlayVFXText(text, true, -1, false);
+
+    /// <summary>The end of the match will say the place where there is room for it now.</summary>
+    protected void ShowPlaceAgain()
+    {
+        CollectAllVFXTexts();
+        isPlaceShown = false;
+    }
 
     void HideHuongSaiIndicator()
     {
