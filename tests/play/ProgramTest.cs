@@ -94,10 +94,12 @@ public abstract class ProgramTest : PersonTest
     /// <summary>Until nothing has to be waited for any more.</summary>
     protected void Rest() => Live(static () => !UIManager.I!.IsUIWaitingActive());
 
-    /// <summary>Presses it as soon as it can be seen.</summary>
+    /// <summary>Presses it as soon as that is possible. Screens that have just opened may first be waiting for the server.</summary>
     protected void Do(string name)
     {
-        Live(() => Sees(name));
+        Live(() => CanClick(name));
+        Play(0.5);
+        Live(() => CanClick(name));
         Click(name);
     }
 

@@ -28,7 +28,12 @@ sealed class AppScreens : IAlerts, IToasts, IFailureNotice, IConnectionScreens
 
     public void RenewPublicChat() => AllChatController.I?.GetChatT<GlobalChatController>(AllChatTypes.Global)?.Renew().Forget();
 
-    public void HideAll() => UIManager.I?.HideAll();
+    public void HideAll()
+    {
+        AllChatController.I?.Hide();
+        FriendController.I?.Hide();
+        UIManager.I?.HideAll();
+    }
 
     public void Restart(bool silent) => LoadingScene.Load(new StartSceneLoader(), silent);
 }

@@ -81,6 +81,7 @@ public sealed class UserBanAlertController : Component
         var wasBanned = changed.IsOnBanList;
         changed.IsOnBanList = IsBanned(changed);
         if (wasBanned || !changed.IsOnBanList || changed.alertType == ShowType.Disable) return;
+        if (changed.key == UserBanCode.BAN_CHAT) AllChatController.I?.ShowChat(AllChatTypes.Global, false);
         NotificationData.I.IsBannedFeature(changed.key, true, changed.key == UserBanCode.BAN_ALL ? StartAgain : null, out _);
     }
 }

@@ -45,6 +45,7 @@ public sealed class SystemLoader(float prevTime, bool saveLoadingTime) : Loader(
         chat.Initialize();
         presence.Initialize();
         GlobalApp.Resolve<TableInvitations>().Initialize();
+        AllChatController.I?.Initialize();
         if (GlobalApp.Resolve<NodejsWebSocketManager>().IsValid)
         {
             chat.JoinPublicChat().Forget();

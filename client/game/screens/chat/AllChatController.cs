@@ -23,6 +23,8 @@ public sealed class AllChatController : UIResolver
     /// <summary>The name under which the last tab is remembered; empty for not at all.</summary>
     public string AllChatId { get; set; } = "";
 
+    public FriendChatController? FriendChat => Chats.Find(static chat => chat.Chat is FriendChatController)?.Chat as FriendChatController;
+
     public bool IsShowing => GaContainer.ActiveInTree;
 
     /// <summary>Makes every place open its first tab again.</summary>
@@ -32,7 +34,11 @@ public sealed class AllChatController : UIResolver
     {
         if (isInit) return;
         isInit = true;
-        GlobalApp.Resolve<IAuthentication>().OnPreLogout += () => Each(static chat => chat.ReleaseChat(false));
+        GlobalApp.Resolve<IAuthentication>().OnPreLogout += () =>
+        {
+            Each(static chat => chat.ReleaseChat(false));
+            GaContainer.SetActive(false);
+        };
         var chats = GlobalApp.Resolve<IChatManager>();
         chats.OnLeaveAllChannels += () => Each(static chat => chat.OnLeaveAllChannels());
         chats.OnJoinedChanel += channel => Each(chat => chat.OnJoinedAnyChannel(channel));

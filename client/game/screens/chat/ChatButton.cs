@@ -9,6 +9,7 @@ public sealed class ChatButton : UIResolver
     const float InitializeAfter = 0.5f;
 
     GlobalChatController? followed;
+    FriendChatController? friends;
     int activations;
 
     public bool EnableBan { get; set; }
@@ -18,6 +19,9 @@ public sealed class ChatButton : UIResolver
     [UIOutlet("@[Text] Preview")] public Label GlobalChatPlaceholder { get; set; } = null!;
 
     [UIOutlet("Vip", true)] public UIVipIcon? GlobalChatPlaceholderVip { get; set; }
+
+    /// <summary>Friends have written.</summary>
+    [UIOutlet("New", true)] public SceneObject? UnreadMark { get; set; }
 
     /// <summary>The screen above which the panel stays.</summary>
     public string ParentController { get; set; } = "";
@@ -32,7 +36,11 @@ public sealed class ChatButton : UIResolver
 
     protected override void OnActivated() => Follow(++activations).Forget();
 
-    protected override void OnDestroyed() => followed?.PropertyChanged -= OnLastMessage;
+    protected override void OnDestroyed()
+    {
+        followed?.PropertyChanged -= OnLastMessage;
+        friends?.UnreadChanged -= ShowUnread;
+    }
 
     async Task Follow(int activation)
     {
@@ -43,7 +51,10 @@ public sealed class ChatButton : UIResolver
             if (!this.Exists() || followed != null || AllChatController.I?.GetChatT<GlobalChatController>(AllChatTypes.Global) is not { } room) return;
             followed = room;
             followed.PropertyChanged += OnLastMessage;
+            friends = AllChatController.I.FriendChat;
+            friends?.UnreadChanged += ShowUnread;
         }
+        ShowUnread();
         ShowPreview(followed.LastMessage);
         // The lobby has other things to do while it appears.
         this.WaitFor(InitializeAfter, () =>
@@ -53,6 +64,8 @@ public sealed class ChatButton : UIResolver
     }
 
     void OnLastMessage(object? sender, PropertyChangedEventArgs change) => ShowPreview(followed!.LastMessage);
+
+    void ShowUnread() => UnreadMark?.SetActive(friends is { UnreadCount: > 0 });
 
     void ShowPreview(IChatMessage? message)
     {

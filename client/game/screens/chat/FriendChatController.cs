@@ -3,7 +3,11 @@ namespace Vostrel.Game;
 /// <summary>Talks with one friend at a time.</summary>
 public sealed class FriendChatController : BaseSocketChatController
 {
+    readonly HashSet<string> unread = [];
     string friendId = "";
+
+    /// <summary>Friends have written, or the player has read it.</summary>
+    public event Action? UnreadChanged;
 
     /// <summary>The friends to choose from.</summary>
     [UIOutlet("Friends")] public UICollection Friends { get; set; } = null!;
@@ -11,7 +15,27 @@ public sealed class FriendChatController : BaseSocketChatController
     /// <summary>Shown until one is chosen.</summary>
     [UIOutlet("Choose")] public SceneObject Choose { get; set; } = null!;
 
+    /// <summary>Shows how many friends have written.</summary>
+    [UIOutlet("Unread", true)] public SceneObject? UnreadMark { get; set; }
+
+    [UIOutlet("Unread/Count", true)] public Label? TextUnread { get; set; }
+
+    /// <summary>How many friends have written something that the player has not seen.</summary>
+    public int UnreadCount => unread.Count;
+
     protected override float ChatInterval => 0;
+
+    public bool HasUnread(string? friendId) => friendId != null && unread.Contains(friendId);
+
+    public override void OnJoinedAnyChannel(IChatChanel channel) => channel.OnMessage += Notice;
+
+    public override void OnLeaveAllChannels()
+    {
+        base.OnLeaveAllChannels();
+        // Somebody else may sign in next.
+        unread.Clear();
+        ShowUnread();
+    }
 
     public override async Task Show()
     {
@@ -28,6 +52,7 @@ public sealed class FriendChatController : BaseSocketChatController
         }
         ReleaseChat(false);
         this.friendId = friendId;
+        if (unread.Remove(friendId)) ShowUnread();
         Choose.SetActive(false);
         await Show();
     }
@@ -50,16 +75,33 @@ public sealed class FriendChatController : BaseSocketChatController
         Friends.OnCellSelected += (_, cell) => ShowChatWithFriend((cell as UICellChatFriendData)?.Friend.Id).Forget();
     }
 
+    void Notice(IChatMessage message)
+    {
+        if (message.SenderId == AccountData.I.UserId || !FilterMessage(message)) return;
+        if (message.SenderId == friendId && ObjContent.ActiveInTree) return;
+        if (unread.Add(message.SenderId)) ShowUnread();
+    }
+
+    void ShowUnread()
+    {
+        if (UnreadMark.Exists()) UnreadMark.SetActive(unread.Count > 0);
+        TextUnread?.Text = $"{unread.Count}";
+        if (Friends.Host.ActiveInTree) Friends.RefreshAll();
+        UnreadChanged?.Invoke();
+    }
+
     async Task ShowFriends()
     {
         var friends = await FriendData.I.GetFriends(FriendState.Connected, true);
-        if (this.Exists()) Friends.SetData(FriendPresence.Sort(friends, static friend => friend.Id).Select(friend => new UICellChatFriendData(friend) { IsSelected = friend.Id == friendId }));
+        if (this.Exists()) Friends.SetData(FriendPresence.Sort(friends, static friend => friend.Id).Select(friend => new UICellChatFriendData(friend, this) { IsSelected = friend.Id == friendId }));
     }
 }
 
-public sealed class UICellChatFriendData(IFriend friend) : BaseCellData
+public sealed class UICellChatFriendData(IFriend friend, FriendChatController parent) : BaseCellData
 {
     public IFriend Friend => friend;
+
+    public bool HasUnread => parent.HasUnread(friend.Id);
 }
 
 /// <summary>A friend to talk with.</summary>
@@ -71,10 +113,14 @@ public sealed class UICellChatFriend : UICell
 
     [UIOutlet("@Presence", true)] public FriendPresence? Presence { get; set; }
 
+    /// <summary>The friend has written.</summary>
+    [UIOutlet("Letter", true)] public SceneObject? Letter { get; set; }
+
     public override void Refresh()
     {
         base.Refresh();
-        if (DataContext is not UICellChatFriendData { Friend: var friend }) return;
+        if (DataContext is not UICellChatFriendData { Friend: var friend } data) return;
+        if (Letter.Exists()) Letter.SetActive(data.HasUnread);
         Avatar.SetFriend(friend);
         TextUserName.Text = friend.Name ?? "";
         Presence?.Show(friend.Id);

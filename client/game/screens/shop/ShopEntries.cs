@@ -39,6 +39,22 @@ static class ShopEntries
         }
     }
 
+    [GalleryEntry("shop-banners", "BannerStarterPack", "BannerMarketPack", "vip", "eggs", "pack")]
+    static void Advertise(SceneObject stage, string state)
+    {
+        SampleServer.SignIn();
+        switch (state)
+        {
+            case "pack":
+                SampleApp.OpenUI(stage);
+                var packs = Templates.Instantiate(nameof(GachaPackController), stage).Get<GachaPackController>()!;
+                GlobalCoroutine.I.StartCoroutine(packs.Play(packs.GachaPacks[0], static _ => { }));
+                break;
+            case "vip" or "eggs": SampleApp.Show<ShopNewsController>(stage, state); break;
+            default: SampleApp.Show<ShopBannerController>(stage, state); break;
+        }
+    }
+
     static PersonalShopProduct Offer(int id)
     {
         var price = GlobalApp.Resolve<IConfigAll>().ConfigSkin.Map.TryGet(id, out var skin) ? skin.PriceAmount : 0;
