@@ -7,6 +7,7 @@ public class ProfileMatchHistory : UIController
 
     int currentPage = 1;
     int refreshes;
+    IAuthentication? authentication;
 
     [UIOutlet("History")] public UIReusableScrollView HistoryList { get; set; } = null!;
 
@@ -52,12 +53,13 @@ public class ProfileMatchHistory : UIController
         };
         BtnNextPage.Clicked += () => Turn(1);
         BtnPrevPage.Clicked += () => Turn(-1);
-        GlobalApp.Resolve<IAuthentication>().OnPreLogout += ForgetPage;
+        authentication = GlobalApp.Resolve<IAuthentication>();
+        authentication.OnPreLogout += ForgetPage;
     }
 
     protected override void OnDestroyed()
     {
-        GlobalApp.Resolve<IAuthentication>().OnPreLogout -= ForgetPage;
+        authentication?.OnPreLogout -= ForgetPage;
         base.OnDestroyed();
     }
 
