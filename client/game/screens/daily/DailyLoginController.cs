@@ -8,7 +8,9 @@ public sealed class DailyLoginController : UIController
     const float ToastSeconds = 3;
     const float PopupCheckInterval = 600;
 
-    [Inject] readonly GameApiServices apiServices = null!;
+    // It is asked before the screen has ever been shown.
+    GameApiServices apiServices => field ??= GlobalApp.Resolve<GameApiServices>();
+
     [Inject] readonly IAuthentication auth = null!;
 
     [UIOutlet("@[Button] Receive")] Button btnReceive = null!;
