@@ -20,7 +20,8 @@ public sealed class RankedScreenTests : ProgramTest
 
         for (var i = 0; i < 10; i++) Server.Tests.PlayRanked(AccountData.I.UserId, 15);
         RankData.I.MarkDirty();
-        var gold = AccountData.I.Gold;
+        // Two ranks have paid, too.
+        var gold = AccountData.I.Gold + 30_000;
         Do("Ranked");
         Live(() => Read("@[Text] Matches").Contains("10/10") && Read("@[Text] Score").StartsWith("50/100"));
         Click("@[Button] Claim");

@@ -41,7 +41,7 @@ public sealed class RankData : FeatureData
     /// <param name="errorKey">Says why nobody can play; null while the season runs.</param>
     public RankedTournamentState GetRankedState(out string? errorKey)
     {
-        var now = TimeConverter.TimestampMiliseconds;
+        var now = TrustedTime.Timestamp;
         (var state, errorKey) =
             Season == null ? (RankedTournamentState.None, "RANK_NO_RUNNING_SESSION")
             : now < TimeConverter.FullDateTimeStringToTimestamp(Season.start_at) ? (RankedTournamentState.NotStarted, "RANKE_NOT_STARTED")
