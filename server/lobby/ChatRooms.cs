@@ -18,6 +18,9 @@ sealed class ChatRooms
     /// <summary>Somebody has joined or written to the channel between two: who, the other one, and what was said if anything.</summary>
     public event Action<string, string, JObject?>? Addressed;
 
+    /// <summary>Somebody has spoken in a public room where no other person is.</summary>
+    public event Action<string>? SpokenAlone;
+
     public ChatJoinResult Join(Work work, SocketSession session, ChatJoinInput request)
     {
         var channel = request.type switch
@@ -62,17 +65,21 @@ sealed class ChatRooms
         else Bans.Check(work, session.UserId, UserBanCode.BAN_CHAT, UserBanCode.SEND_CHAT);
 
         var message = Post(work, channel, session.UserId, request.content);
+        if (request.content is JObject words && (string?)words.GetValue("Type", StringComparison.OrdinalIgnoreCase) == ChatModel.TYPE_GLOBAL) Deeds.Count(work, session.UserId, Deed.Talk);
         if (!IsPublic(channel)) work.After(() => Addressed?.Invoke(session.UserId, Other(channel, session.UserId), request.content as JObject));
+        else if (members[channel].Count == 1) work.After(() => SpokenAlone?.Invoke(channel));
         return message;
     }
 
     /// <summary>One of the server's own players writes to somebody.</summary>
     /// <param name="type">A <see cref="ChatModel"/>'s. What isn't talk is heard only by who is there, and forgotten.</param>
-    public void Write(Work work, string from, string to, string type, string text)
+    public void Write(Work work, string from, string to, string type, string text) => WriteIn(work, DirectChannel(from, to), from, type, text);
+
+    /// <inheritdoc cref="Write"/>
+    public void WriteIn(Work work, string channel, string from, string type, string text)
     {
         var said = JObject.FromObject(new { Message = text, SendAt = work.Now, Type = type });
         Sign(work, said, from);
-        var channel = DirectChannel(from, to);
         if (type == ChatModel.TYPE_GLOBAL) Post(work, channel, from, said);
         else Tell(work, Message(0, from, channel, said, work.Now));
     }

@@ -7,20 +7,6 @@ static class LuckyWheel
     const int FreeSpins = 1;
     const long BetweenVideos = 10 * Times.Minute;
 
-    static readonly ApiItem[] Normal =
-    [
-        Prize(ItemIds.Gold, 5_000), Prize(ItemIds.Silver, 10_000), Prize(ItemIds.Gold, 10_000), Prize(ItemIds.Vora, 1),
-        Prize(ItemIds.Gold, 5_000), Prize(ItemIds.Hammer, 1), Prize(ItemIds.Gold, 20_000), Prize(ItemIds.Silver, 20_000),
-        Prize(ItemIds.Gold, 10_000), Prize(ItemIds.Vora, 3), Prize(ItemIds.Gold, 50_000), Prize(ItemIds.Egg, 1),
-    ];
-
-    static readonly ApiItem[] Golden =
-    [
-        Prize(ItemIds.Gold, 100_000), Prize(ItemIds.Vora, 10), Prize(ItemIds.Gold, 200_000), Prize(ItemIds.HammerVIP, 1),
-        Prize(ItemIds.Gold, 100_000), Prize(ItemIds.Vora, 15), Prize(ItemIds.Gold, 300_000), Prize(ItemIds.Egg, 3),
-        Prize(ItemIds.Gold, 200_000), Prize(ItemIds.Vora, 30), Prize(ItemIds.Gold, 1_000_000), Prize(ItemIds.Hammer, 5),
-    ];
-
     sealed class Spins
     {
         public long Day, LastVideo;
@@ -36,10 +22,10 @@ static class LuckyWheel
         {
             case LuckyWheelType.NORMAL when spins.Free < FreeSpins:
                 spins.Free++;
-                return Turn(work, spins, Normal);
+                return Turn(work, spins, LuckyWheelPrizes.Normal);
             case LuckyWheelType.PREMIUM when Items.Owns(work, work.User, ItemIds.LuckyWheelPremium):
                 Items.Take(work, work.User, ItemIds.LuckyWheelPremium, 1);
-                return Turn(work, spins, Golden);
+                return Turn(work, spins, LuckyWheelPrizes.Golden);
             default:
                 throw new Refusal("api.lucky_wheel.spin_insufficient", "No spins left.");
         }
@@ -52,13 +38,14 @@ static class LuckyWheel
             throw new Refusal("LUCKY_WHEEL_WAITING_FOR_ADS_INTERVAL", "The next free spin isn't ready yet.");
         AdTickets.Redeem(work, AdTicketType.DailyLuckyWheel, request.adTicketId);
         spins.LastVideo = work.Now;
-        return Turn(work, spins, Normal);
+        return Turn(work, spins, LuckyWheelPrizes.Normal);
     }
 
-    static LuckyWheelSpinData Turn(Work work, Spins spins, ApiItem[] prizes)
+    static LuckyWheelSpinData Turn(Work work, Spins spins, IReadOnlyList<ApiItem> prizes)
     {
-        var index = work.Random.Next(prizes.Length);
+        var index = work.Random.Next(prizes.Count);
         Items.Give(work, work.User, [prizes[index]]);
+        Deeds.Count(work, work.User, Deed.Spin);
         work.Save(Feature, spins);
         var result = Describe<LuckyWheelSpinData>(work, spins);
         result.index = index;
@@ -81,6 +68,4 @@ static class LuckyWheel
         var today = Times.DayOf(work.Now);
         return spins.Day == today ? spins : new Spins { Day = today, LastVideo = spins.LastVideo };
     }
-
-    static ApiItem Prize(int id, long quantity) => new() { id = id, quantity = quantity };
 }

@@ -9,7 +9,15 @@ static class Invitations
     public const string Path = "invite/";
 
     const string Feature = "invitations";
-    const int Gifts = 5;
+
+    /// <summary>For the first friend, the second and so on.</summary>
+    static readonly ApiItemV2[] gifts =
+    [
+        new() { item_id = ItemIds.Gold, item_quantity = 50_000 }, new() { item_id = ItemIds.Hammer, item_quantity = 2 },
+        new() { item_id = ItemIds.Vora, item_quantity = 10 }, new() { item_id = ItemIds.Egg, item_quantity = 1 },
+        new() { item_id = ItemIds.Gold, item_quantity = 200_000 }, new() { item_id = ItemIds.HammerVIP, item_quantity = 1 },
+        new() { item_id = ItemIds.Vora, item_quantity = 30 }, new() { item_id = ItemIds.Gold, item_quantity = 500_000 },
+    ];
 
     sealed class Kept
     {
@@ -23,13 +31,13 @@ static class Invitations
     public static ApiItemV2[] Claim(Work work, InviteStatusClaimRequest _)
     {
         var kept = work.Load<Kept>(Feature);
-        var earned = Math.Min(kept.Guests, Gifts);
+        var earned = Math.Min(kept.Guests, gifts.Length);
         if (earned <= kept.Claimed) throw new Refusal("INVITE_FRIEND_ALERADY_CLAIM", "There is nothing to claim.");
-        ApiItemV2[] gifts = [.. Enumerable.Range(kept.Claimed, earned - kept.Claimed).SelectMany(Gift)];
-        Items.Give(work, work.User, gifts);
+        var due = gifts[kept.Claimed..earned];
+        Items.Give(work, work.User, due);
         kept.Claimed = earned;
         work.Save(Feature, kept);
-        return gifts;
+        return due;
     }
 
     public static ReferralPlayerResponse Host(Work work, GetReferralPlayer _) =>
@@ -73,11 +81,9 @@ static class Invitations
         var kept = work.Load<Kept>(Feature);
         return new InviteStatusResponse
         {
-            rewards_count = Math.Min(kept.Guests, Gifts), claimed_count = kept.Claimed,
-            config_rewards = [.. Enumerable.Range(0, Gifts).Select(static index => new InviteStatusConfig { link_account = new() { items = Gift(index) } })],
+            rewards_count = Math.Min(kept.Guests, gifts.Length), claimed_count = kept.Claimed,
+            config_rewards = [.. gifts.Select(static gift => new InviteStatusConfig { link_account = new() { items = [gift] } })],
             referral_url = $"{work.Root}/{Path}{Player.Find(work, work.User).ShortId}",
         };
     }
-
-    static ApiItemV2[] Gift(int index) => [new() { item_id = ItemIds.Gold, item_quantity = 50_000 * (index + 1) }, new() { item_id = ItemIds.Vora, item_quantity = 5 * (index + 1) }];
 }

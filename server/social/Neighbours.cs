@@ -37,6 +37,9 @@ sealed class Neighbours
         {
             work.Lines.ResidentNotified += Hear;
             work.Rooms.Addressed += Hear;
+            // Nobody shall talk to the walls.
+            work.Rooms.SpokenAlone += room => Later(3_000, 8_000, later =>
+                later.Rooms.WriteIn(later, room, OwnPlayers.Any(later), ChatModel.TYPE_GLOBAL, answers[later.Random.Next(answers.Length)]));
         });
     }
 

@@ -88,6 +88,8 @@ sealed class OwnPlayers(Ledger ledger)
 
     public static bool Has(Work work, string player) => work.Db.Value<long>($"select count(*) from ownPlayer where player = {player}") > 0;
 
+    public static string Any(Work work) => work.Db.Value<string>($"select player from ownPlayer order by random() limit 1") ?? Create(work).Id;
+
     static OwnPlayer Create(Work work)
     {
         var number = (int)work.Db.Value<long>($"select count(*) from ownPlayer");

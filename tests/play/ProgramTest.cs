@@ -94,10 +94,12 @@ public abstract class ProgramTest : PersonTest
     /// <summary>Until nothing has to be waited for any more.</summary>
     protected void Rest() => Live(static () => !UIManager.I!.IsUIWaitingActive());
 
-    /// <summary>Presses it as soon as it can be seen.</summary>
+    /// <summary>Presses it as soon as that is possible. Screens that have just opened may first be waiting for the server.</summary>
     protected void Do(string name)
     {
-        Live(() => Sees(name));
+        Live(() => CanClick(name));
+        Play(0.5);
+        Live(() => CanClick(name));
         Click(name);
     }
 
@@ -111,6 +113,8 @@ public abstract class ProgramTest : PersonTest
         var end = Now + 30;
         for (var last = Stopwatch.GetTimestamp(); !condition();)
         {
+            // What opens by itself in the lobby would open at another moment on each machine.
+            AutoPopupManager.I?.MaxShowAtOnce = 0;
             Assert.True(Now < end, $"It did not happen. To be seen: {string.Join(" | ", Texts())}");
             Thread.Sleep(5);
             var now = Stopwatch.GetTimestamp();

@@ -62,7 +62,7 @@ public sealed class SocialDataTests : PlayTest
         Assert.Equal("INVITE_FRIEND_NO_REWARD", invitations.DoClaimAll().CodeStr);
 
         var gifts = Run(() => host.Ask(new InviteStatusClaimRequest()));
-        Assert.Equal([ItemIds.Gold, ItemIds.Vora], gifts.Select(static gift => gift.item_id));
+        Assert.Equal(ItemIds.Gold, Assert.Single(gifts).item_id);
         Assert.Equal("INVITE_FRIEND_ALERADY_CLAIM", Run(() => host.Refused(new InviteStatusClaimRequest())));
     }
 

@@ -72,6 +72,37 @@ public sealed class ShopTests
     }
 
     [Fact]
+    public async Task A_receipt_pays_for_its_product_only_and_vips_have_a_shop_and_clothes_of_their_own()
+    {
+        const int Crown = 1010080;
+        await using var server = await TestServer.Start();
+        var guest = await server.Guest();
+        static string Receipt(string sku, int number) => Convert.ToBase64String(System.Text.Encoding.UTF8.GetBytes($$"""{"productId":"{{sku}}","orderId":{{number}}}"""));
+
+        var offers = await guest.Ask(new ShopVipConfigRequest());
+        var crown = offers.Single(offer => offer.metadata!.items![0].item_id == Crown);
+        Assert.Equal(ApiCode.SHOP_NotFound, await guest.Refused(new ShopVipBuyRequest { id = crown.id }));
+        server.Tests.Give(guest.Id, Crown, 1);
+        int[] royal = [.. DefaultSkins.GetDefaultSet(), Crown];
+        Assert.Equal("SKIN_NOT_EQUIPED_BY_MISSING_VIP", await guest.Refused(new EquipSkinRequest { itemsId = royal }));
+
+        var vora = await guest.Ask(new CreateTransaction { productId = Vora3000 });
+        Assert.Equal(ApiCode.SHOP_InvalidPayload, await guest.Refused(new ValidateReceipt { id = vora.id, payload = Receipt("vora.50", 1) }));
+        foreach (var _ in (int[])[1, 2]) Assert.Equal("done", (await guest.Ask(new ValidateReceipt { id = vora.id, payload = Receipt("vora.3000", 2) })).status);
+        Assert.Equal(ApiCode.SHOP_InvalidPayload, await guest.Refused(new ValidateReceipt { id = vora.id, payload = Receipt("vora.3000", 3) }));
+
+        Assert.True((await guest.Ask(new EquipSkinRequest { itemsId = royal })).success);
+        var before = (await guest.Ask(new MeWalletRequest())).wallet!.vora;
+        var wings = offers.Single(offer => offer.metadata!.items![0].item_id == 1100031);
+        await guest.Ask(new ShopVipBuyRequest { id = wings.id });
+        Assert.Equal(ApiCode.SHOP_ProductLimited, await guest.Refused(new ShopVipBuyRequest { id = wings.id }));
+        Assert.Equal(before - wings.metadata!.price!.vora, (await guest.Ask(new MeWalletRequest())).wallet!.vora);
+        // What was put on as a VIP may stay on.
+        server.Tests.MoveClock(TimeSpan.FromDays(31));
+        Assert.True((await guest.Ask(new EquipSkinRequest { itemsId = royal })).success);
+    }
+
+    [Fact]
     public async Task Eggs_break_once_each_for_a_hammer_each()
     {
         await using var server = await TestServer.Start();

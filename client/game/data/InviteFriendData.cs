@@ -21,6 +21,9 @@ public sealed class InviteFriendData : FeatureData
     /// <summary>Null until it is loaded.</summary>
     public InviteStatusResponse? Response { get; private set; }
 
+    /// <summary>This device knows who has invited the user.</summary>
+    public static bool HasReferralPlayer => AuthDeviceViewStatus.Local.Get<ReferralPlayer>(ReferralPlayerKey) != null;
+
     GameApiServices Api => field ??= GlobalApp.Resolve<GameApiServices>();
 
     IConfigAll Config => field ??= GlobalApp.Resolve<IConfigAll>();
@@ -62,7 +65,7 @@ public sealed class InviteFriendData : FeatureData
     /// <summary>Names the player who has invited this account; only the first time counts.</summary>
     public AsyncAction SetReferralPlayer(string shortId)
     {
-        if (AuthDeviceViewStatus.Local.Get<ReferralPlayer>(ReferralPlayerKey) != null) return AsyncAction.FromResult(true, message: "OK");
+        if (HasReferralPlayer) return AsyncAction.FromResult(true, message: "OK");
         return Claim(Api.SetReferralPlayer(new() { short_id = shortId }), status =>
         {
             Response = status;

@@ -18,15 +18,17 @@ public abstract class PersonTest : ClientTest
         // Whatever still moves comes to rest.
         Play(0.5);
         var target = See(name);
-        var point = target.Rect.ToWorld(target.Rect.Min + target.Rect.Size / 2);
-        var hit = HitTest.Find(point);
+        var hit = HitTest.Find(Middle(target));
         Assert.True(hit?.Path.StartsWith(target.Path), $"{hit?.Path ?? "nothing"} lies where {target.Path} should be pressed");
-        World.Input.Pointer = point;
+        World.Input.Pointer = Middle(target);
         World.Input.Buttons = PointerButtons.Left;
         World.Step();
         World.Input.Buttons = PointerButtons.None;
         World.Step();
     }
+
+    /// <summary>Whether it can be seen and nothing lies in the way.</summary>
+    protected bool CanClick(string name) => Find(name) is { } target && HitTest.Find(Middle(target))?.Path.StartsWith(target.Path) == true;
 
     protected void Press(Keys key)
     {
@@ -34,6 +36,8 @@ public abstract class PersonTest : ClientTest
         World.Step();
         World.Input.Release(key);
     }
+
+    static Vector2 Middle(SceneObject target) => target.Rect.ToWorld(target.Rect.Min + target.Rect.Size / 2);
 
     SceneObject? Find(string name) =>
         World.Roots.SelectMany(static root => root.GetAllInChildren<Component>()).Select(static component => component.Host).LastOrDefault(host => host.Name == name);

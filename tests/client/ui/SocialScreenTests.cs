@@ -48,6 +48,28 @@ public sealed class SocialScreenTests : UITest
     }
 
     [Fact]
+    public void No_message_harms_who_reads_it()
+    {
+        Await(ResourcePlaceholder.LoadCommand(nameof(AllChatController)));
+        var panel = AllChatController.I!;
+        panel.Initialize();
+        panel.ShowChat(AllChatTypes.Global, true);
+        string[] contents =
+        [
+            "{}", """{"Message":null,"Name":null,"Avatar":null,"SendAt":-9223372036854775808}""", """{"Message":"x","SendAt":9223372036854775807,"IsVip":true,"ConfigVipLevel":-7}""",
+            """{"Message":"x","Avatar":"../../x","Frame":"http://","Type":"global_broadcast","UserId":"SYS"}""", WireJson.Write(new { Message = new string('\n', 4000) }),
+        ];
+        foreach (var content in contents)
+        {
+            Await(GlobalApp.Resolve<IChatManager>().SendMessage("GLOBAL", content, false));
+            Play(0.2);
+        }
+        var cells = panel.GetChat(AllChatTypes.Global)!.ScrollView.DataContext;
+        Assert.Equal(contents.Length, cells.Count - 5);
+        Assert.All(cells, static cell => Assert.InRange(cell.CellSize, 1, 700));
+    }
+
+    [Fact]
     public void Medals_are_saved_when_the_editor_closes_and_only_after_a_change()
     {
         Await(MedalData.I.Load());

@@ -1,10 +1,7 @@
-using System.Diagnostics;
-using Microsoft.Xna.Framework.Input;
-
 namespace Tolvix.Tests;
 
 /// <summary>A person at a Tien Len table of the real server, who sees what the screen shows and has a mouse and keys.</summary>
-public sealed class TienLenPersonTests : ProgramTest
+public sealed class TienLenPersonTests : TableVisitTest
 {
     static ITLMN2TableData? Table => TLMN2Data.I.Data;
 
@@ -38,6 +35,59 @@ public sealed class TienLenPersonTests : ProgramTest
         for (var match = 1; match <= 5; match++) PlayMatch(Tap);
     }
 
+    [Fact]
+    public void Who_is_cut_off_comes_back_to_the_same_cards()
+    {
+        Launch();
+        EnterAsGuest();
+        Do("@[Button] QuickPlay");
+        Hurry(() => Sees("@[Button] Play"));
+        var hand = Hand();
+        Assert.Equal(13, hand.Length);
+        GlobalApp.Resolve<ITLMN2Server>().ForceErrorDisconnect();
+        Hurry(() => Sees("Ok"));
+        Tap("Ok");
+        Hurry(() => Sees("@[Button] Play"));
+        Assert.Equal(hand, Hand());
+
+        EndProgram();
+        Launch();
+        ReturnToLobby();
+        Hurry(() => Sees("@[Button] Play"));
+        Assert.Equal(hand, Hand());
+        PlayMatch(Tap);
+    }
+
+    [Fact]
+    public void The_host_of_a_friends_table_shows_people_out_and_starts_the_match()
+    {
+        Launch();
+        EnterAsGuest();
+        var friend = Run(async () => await TienLenClient.Connect(Server, await Server.Guest()));
+        Do("Friends");
+        Live(static () => !UIManager.I!.IsUIWaitingActive());
+        Do("OpenTable");
+        Do("@[Button] Create");
+        Live(() => Sees("Invite1"));
+        Assert.False(Sees("@[Button] Start"));
+        Join();
+        Do("@[Button] Kick");
+        Live(static () => Table!.GetPlayers().Count() == 1);
+        Assert.False(Sees("@[Button] Start"));
+        Join();
+        Do("@[Button] Start");
+        Hurry(() => Sees("@[Button] Play") || Table!.CurrentTurn?.IsActor(friend.Id) == true);
+        Assert.Equal(13, Hand().Length);
+
+        void Join()
+        {
+            Run(() => friend.Send("joinSpecificTable", new TLMN2Modals.JoinSpecificTableInput { tableId = Table!.Id }));
+            Live(() => Sees("@[Button] Start"));
+        }
+    }
+
+    static int[] Hand() => [.. Me.CardContainer.GetAllInChildren<MyCardView>().Where(static card => card.Host.ActiveInTree).Select(static card => card.Data!.Card!.Identify).Order()];
+
     /// <summary>Waits for the next deal, plays whatever is suggested, and ends when everybody's place is shown.</summary>
     void PlayMatch(Action<string> press)
     {
@@ -64,40 +114,4 @@ public sealed class TienLenPersonTests : ProgramTest
             Hurry(() => Table is not { CurrentTurn: { } now } || now.Id != turn);
         }
     }
-
-    /// <summary>The same with the keys alone.</summary>
-    void Reach(string name)
-    {
-        for (var steps = 0; World.Keyboard.Focused?.Host.Name != name; steps++)
-        {
-            Assert.True(steps < 60, $"No key leads to {name}");
-            Press(Keys.Tab);
-        }
-        Press(Keys.Enter);
-    }
-
-    void Tap(string name)
-    {
-        // A press takes its time, and the server's clock should not stand still meanwhile.
-        var (before, real) = (Now, Stopwatch.GetTimestamp());
-        Click(name);
-        CatchUp(Now - before, real);
-    }
-
-    /// <summary>Lets time pass for program and server alike, much faster than on the wall, until the condition holds.</summary>
-    void Hurry(Func<bool> condition)
-    {
-        const double frame = 0.04;
-        for (var end = Now + 120; !condition();)
-        {
-            Assert.True(Now < end, "It did not happen");
-            var real = Stopwatch.GetTimestamp();
-            World.Step(frame);
-            Thread.Sleep(1);
-            CatchUp(frame, real);
-        }
-    }
-
-    /// <summary>Of the time that has passed in the program, the server has lived through what passed on the wall.</summary>
-    void CatchUp(double seconds, long since) => Server.Tests.MoveClock(TimeSpan.FromSeconds(seconds) - Stopwatch.GetElapsedTime(since));
 }

@@ -21,6 +21,30 @@ public static class ActionRoutine
         return result;
     }
 
+    /// <summary>
+    /// Runs a routine that belongs to a view, to be awaited. It is over when it ends, at the latest when the view is no
+    /// longer active.
+    /// </summary>
+    public static AsyncAction RunOn(Component host, IEnumerator work)
+    {
+        var result = new AsyncAction();
+        if (host.IsActiveAndEnabled) host.StartRoutine(Play());
+        else result.Invoke(true);
+        return result;
+
+        IEnumerator Play()
+        {
+            try
+            {
+                yield return work;
+            }
+            finally
+            {
+                result.Invoke(true);
+            }
+        }
+    }
+
     static IEnumerator Guard<TSelf, TResult>(IEnumerator work, AsyncOutcome<TSelf, TResult> result) where TSelf : AsyncOutcome<TSelf, TResult>
     {
         try

@@ -6,6 +6,8 @@ public static class ChatEmojis
     /// <summary>Lower numbers are not for players.</summary>
     public const int First = 21;
 
+    const int Longest = 400;
+
     static readonly string[] names =
     [
         "grin", "laugh", "smile", "wink", "tongue", "cool", "love", "kiss", "shy", "star", "money", "smirk", "think", "flat", "sweat",
@@ -18,8 +20,17 @@ public static class ChatEmojis
 
     public static string TagOf(string name) => $"<sprite={First + Array.IndexOf(names, name)}>";
 
-    /// <summary>What somebody has written, as a rich text may show it: pictures stay, all other tags go.</summary>
-    public static string Clean(string? text) => string.IsNullOrEmpty(text) ? "" : GlobalApp.Resolve<IChatManager>().RemoveTMPTag(text);
+    /// <summary>
+    /// What somebody has written, as a rich text may show it: pictures stay, all other tags go. Nobody fills the screen with more than
+    /// can be typed.
+    /// </summary>
+    public static string Clean(string? text)
+    {
+        if (string.IsNullOrEmpty(text)) return "";
+        if (text.Length > Longest) text = text[..Longest];
+        if (text.Any(char.IsControl)) text = string.Concat(text.Select(static letter => char.IsControl(letter) ? ' ' : letter));
+        return GlobalApp.Resolve<IChatManager>().RemoveTMPTag(text);
+    }
 
     /// <summary>Whether a cleaned text is nothing but a few pictures, which may be large then.</summary>
     public static bool IsAlone(string text)

@@ -16,9 +16,9 @@ public sealed class FriendChatController : BaseSocketChatController
     [UIOutlet("Choose")] public SceneObject Choose { get; set; } = null!;
 
     /// <summary>Shows how many friends have written.</summary>
-    [UIOutlet("Unread", true)] public SceneObject? UnreadMark { get; set; }
+    public SceneObject? UnreadMark { get; set; }
 
-    [UIOutlet("Unread/Count", true)] public Label? TextUnread { get; set; }
+    public Label? TextUnread { get; set; }
 
     /// <summary>How many friends have written something that the player has not seen.</summary>
     public int UnreadCount => unread.Count;

@@ -66,6 +66,8 @@ public class UICellChat : UICell
 
     public string OtherBackground { get; set; } = "";
 
+    static long Now => GlobalApp.Resolve<ITime>().Timestamp;
+
     /// <summary>VIPs' names have colours of their own.</summary>
     public static string FormatName(ChatModel model)
     {
@@ -103,7 +105,7 @@ public class UICellChat : UICell
         TextName?.Text = data.Name ??= FormatName(model);
         VipIcon?.Host.SetActive(HasBadge(model) && VipIcon.SetData(model.ConfigVipLevel, true) | true);
         var text = TextMessage.Text = data.Text ??= GetVisibleMessageText(data.Message, model);
-        TextSendTime?.Text = TimeConverter.ConvertTimeSpanToString(TimeSpan.FromMilliseconds(Math.Max(0, GlobalApp.Resolve<ITime>().Timestamp - model.SendAt))).TrimEnd();
+        TextSendTime?.Text = TimeConverter.ConvertTimeSpanToString(TimeSpan.FromMilliseconds(Now - Math.Clamp(model.SendAt, 0, Now))).TrimEnd();
         if (BackgroundImage is not { } bubble) return;
         bubble.Rect.SizeDelta = bubble.Rect.SizeDelta with { X = MathF.Min(MaxBubbleSizeX, data.Size.X) };
         bubble.Sprite = Sprites.Get(IsMine(data.Message) ? SelfBackground : OtherBackground);

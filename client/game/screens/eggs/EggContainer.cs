@@ -9,7 +9,6 @@ namespace Vostrel.Game;
 public sealed class EggContainer : Component
 {
     EggRewardItem? prize;
-    Routine? playing;
 
     [UIOutlet("Press")] Button button = null!;
     [UIOutlet("Egg")] SkeletonGraphic anim = null!;
@@ -87,28 +86,10 @@ public sealed class EggContainer : Component
 
     AsyncAction Play(IEnumerator? steps)
     {
-        playing?.Stop();
-        playing = null;
-        var result = new AsyncAction();
-        if (steps != null && Host.ActiveInTree) playing = StartRoutine(Follow(steps, result));
-        else
-        {
-            ShowAtRest();
-            result.Invoke(true);
-        }
-        return result;
-    }
-
-    static IEnumerator Follow(IEnumerator steps, AsyncAction result)
-    {
-        try
-        {
-            yield return steps;
-        }
-        finally
-        {
-            result.Invoke(true);
-        }
+        StopAllRoutines();
+        if (steps != null && Host.ActiveInTree) return ActionRoutine.RunOn(this, steps);
+        ShowAtRest();
+        return AsyncAction.FromResult(true);
     }
 
     IEnumerator Appear()

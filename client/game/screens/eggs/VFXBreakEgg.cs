@@ -33,13 +33,8 @@ public sealed class VFXBreakEgg : UIResolver
 
     /// <param name="hideWhenDone">Otherwise the stage stays dark for the next egg.</param>
     /// <param name="showClaimButton">Waits for the player; otherwise it ends by itself.</param>
-    public AsyncAction Play(string eggColor, EggRewardItem prize, bool hideWhenDone, bool hideWhenSkip, bool showClaimButton)
-    {
-        var result = new AsyncAction();
-        if (IsKnown(prize.id) && Host.ActiveInTree) StartRoutine(Playing(eggColor, prize, hideWhenDone, hideWhenSkip, showClaimButton, result));
-        else result.Invoke(false);
-        return result;
-    }
+    public AsyncAction Play(string eggColor, EggRewardItem prize, bool hideWhenDone, bool hideWhenSkip, bool showClaimButton) =>
+        IsKnown(prize.id) ? ActionRoutine.RunOn(this, Playing(eggColor, prize, hideWhenDone, hideWhenSkip, showClaimButton)) : AsyncAction.FromResult(false);
 
     protected override void OnCreated()
     {
@@ -51,7 +46,7 @@ public sealed class VFXBreakEgg : UIResolver
     static bool IsKnown(int id) =>
         GlobalApp.Resolve<IConfigAll>() is { } config && (config.ConfigItem.GetConfigItemById(id) != null || config.ConfigSkin.Map.TryGet(id, out _));
 
-    IEnumerator Playing(string eggColor, EggRewardItem prize, bool hideWhenDone, bool hideWhenSkip, bool showClaimButton, AsyncAction result)
+    IEnumerator Playing(string eggColor, EggRewardItem prize, bool hideWhenDone, bool hideWhenSkip, bool showClaimButton)
     {
         var play = ++counter;
         (IsPlaying, IsSkip, isDone) = (true, false, false);
@@ -71,7 +66,6 @@ public sealed class VFXBreakEgg : UIResolver
                 HideParts();
                 if (hideWhenDone || hideWhenSkip && IsSkip || !Host.ActiveInTree) container.SetActive(false);
             }
-            result.Invoke(true);
         }
 
         bool IsOn() => play == counter && !IsSkip && !isDone;

@@ -39,5 +39,8 @@ public class ShopBannerController : UIController
     }
 }
 
-/// <summary>The same under another name, so that banners can open by themselves.</summary>
-public sealed class ShopBannerAutoPopupController : ShopBannerController;
+/// <summary>The same under another name, so that banners can open by themselves. Whoever is new here is left in peace.</summary>
+public sealed class ShopBannerAutoPopupController : ShopBannerController
+{
+    public override Task<bool> IsDirtyForAutoPopup() => Task.FromResult(LevelData.I.GetCurrentLevel > 1);
+}

@@ -153,25 +153,14 @@ public sealed class UICellPersonalItemData : BaseCellData
 }
 
 /// <summary>A piece of clothing with its old and its new price.</summary>
-public sealed class UICellPersonalItem : UICell
+public sealed class UICellPersonalItem : WareCell
 {
-    const string STATE_OWNED = "@[State] Owned";
-    const string STATE_BUY = "@[State] Buy";
-    const string STATE_VORA = "@[State] Vora";
-    const string STATE_GOLD = "@[State] Gold";
-
     /// <summary>Vora are rare enough to be counted one by one.</summary>
     const long ShortVora = 100_000;
 
     [UIOutlet("@[Text] OldPrice")] public Label TextOldPrice { get; set; } = null!;
 
-    [UIOutlet("@[Text] Price")] public Label TextSellPrice { get; set; } = null!;
-
-    [UIOutlet("Rarity", true)] public Image? ImgRarity { get; set; }
-
     [UIOutlet("Thumbnail")] public Image ImgIcon { get; set; } = null!;
-
-    [UIOutlet("@Money")] public UIResolver StateMoneyIcon { get; set; } = null!;
 
     [UIOutlet("@[Text] Name", true)] public Label? TextName { get; set; }
 
@@ -179,14 +168,11 @@ public sealed class UICellPersonalItem : UICell
     {
         base.Refresh();
         if (DataContext is not UICellPersonalItemData { config: var offer, personalProduct: var product } data) return;
-        var isVora = offer.CurrencyType == PriceType.Vora;
-        var threshold = isVora ? ShortVora : 1000;
-        TextSellPrice.Text = Utils.FormatMoneyBKM(product.totalPrice, threshold);
+        var threshold = offer.CurrencyType == PriceType.Vora ? ShortVora : 1000;
+        ShowPrice(offer.CurrencyType, Utils.FormatMoneyBKM(product.totalPrice, threshold), data.IsOwned);
         TextOldPrice.Text = Utils.FormatMoneyBKM(product.lastTotalPrice, threshold);
         ImgIcon.Sprite = AssetSkinThumbnails.GetSkinThumbnail(offer.Id);
-        ImgRarity?.Color = GlobalApp.Resolve<IConfigAll>().ConfigSkin.GetSkinRarityColor(offer.Id);
+        ShowSkinRarity(offer.Id);
         TextName?.Text = LocalizationManager.I!.Get($"SKIN_{offer.Id}");
-        StateMoneyIcon.State = isVora ? STATE_VORA : STATE_GOLD;
-        State = data.IsOwned ? STATE_OWNED : STATE_BUY;
     }
 }

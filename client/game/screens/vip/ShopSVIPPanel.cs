@@ -92,23 +92,12 @@ public sealed class UICellShopVIPData : BaseCellData
 }
 
 /// <summary>An offer of the VIP shop.</summary>
-public sealed class UICellShopVIP : UICell
+public sealed class UICellShopVIP : WareCell
 {
-    const string STATE_VORA = "@[State] Vora";
-    const string STATE_GOLD = "@[State] Gold";
-    const string STATE_BUY = "@[State] Buy";
-    const string STATE_OWNED = "@[State] Owned";
-
     int currItemId = -1;
     long counter;
 
     [UIOutlet("Item")] public UIItemId ItemView { get; set; } = null!;
-
-    [UIOutlet("Rarity", true)] public Image? ImgRarity { get; set; }
-
-    [UIOutlet("@[Text] Price")] public Label TextPrice { get; set; } = null!;
-
-    [UIOutlet("@Money")] public UIResolver StateMoneyIcon { get; set; } = null!;
 
     [UIOutlet("Banner")] public Image ImgBanner { get; set; } = null!;
 
@@ -126,11 +115,9 @@ public sealed class UICellShopVIP : UICell
         {
             currItemId = offer.VisualItemId;
             ItemView.SetItem(currItemId, 1, false, overridedName: offer.Title?.Get() ?? "");
-            if (VisualConst.I is { } visuals && GlobalApp.Resolve<IConfigAll>().ConfigItem.GetConfigItemById(currItemId) is { } item) ImgRarity?.Color = visuals.GetRarityColor(item.Rarity);
+            ShowItemRarity(currItemId);
         }
-        TextPrice.Text = Utils.FormatMoneyBKM_x(offer.CurrencyAmount);
-        StateMoneyIcon.State = offer.CurrencyType == PriceType.Gold ? STATE_GOLD : STATE_VORA;
-        State = data.isOwned ? STATE_OWNED : STATE_BUY;
+        ShowPrice(offer.CurrencyType, Utils.FormatMoneyBKM_x(offer.CurrencyAmount), data.isOwned);
         Level?.SetData(offer.VipLevel, true);
         AssetBackgroundShopVip.GetBackground(offer.Thumb ?? "", banner =>
         {

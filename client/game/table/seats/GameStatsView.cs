@@ -18,8 +18,6 @@ public sealed class GameStatsView : UIResolver
 
     [UIOutlet("Private", true)] public SceneObject? ObjPrivate { get; set; }
 
-    [UIOutlet("@[Text] Mode", true)] public Label? TextGameModeNormal { get; set; }
-
     [UIOutlet("@[Text] Ping", true)] public Label? TextPing { get; set; }
 
     /// <summary>Good, slow and bad.</summary>
@@ -40,17 +38,8 @@ public sealed class GameStatsView : UIResolver
         SetBet(settings);
         ImgGameMode?.Sprite = VisualConst.I?.GetModeIconByCategory(settings.Category ?? "", TLMN2Utils.ToLegacy_GameMode(settings.Mode));
         ObjPrivate?.SetActive(settings.IsPrivate());
-        UpdateGameModeText(settings, table.SatPhatData is { } series ? series.MatchIndex + 1 : 0);
-        TextGameName?.Text = table is TLMN2ReplayTableData replay ? Texts.Get("REPLAY_TITLE", replay.Record.GetCreatedDateString())
-            : settings.Category == TLMN2Category.SatPhat ? Texts.Get("GAME_HUY_DIET_NAME")
-            : settings.IsFriendMode ? $"{table.NumberId}: {settings.Name}"
-            : string.IsNullOrEmpty(settings.Name) ? Texts.Get("TABLE_NUMBER", table.NumberId) : settings.Name;
+        TextGameName?.Text = settings is { IsFriendMode: true, IsReplay: false } ? $"{table.NumberId}: {settings.Name}" : $"{NameOf(table)} · {ModeOf(table)}";
     }
-
-    /// <param name="set5">The match of a series, from 1.</param>
-    public void UpdateGameModeText(ITLMN2TableSetting setting, int set5) => TextGameModeNormal?.Text =
-        setting.Category == TLMN2Category.SatPhat ? Texts.Get("ROOM_HUY_DIET_NAME", Math.Max(set5, 0))
-        : Texts.Get(setting.IsFriendMode ? "ROOM_FRIEND_NAME" : "ROOM_BASIC_NAME");
 
     public void SetBet(SmBetCurrency bet) => ShowBet(bet.GetDefault());
 
@@ -78,6 +67,14 @@ public sealed class GameStatsView : UIResolver
         PING_TO_SHOW_WARNING = GlobalApp.Resolve<IConfigAll>().ConfigConstants.GetInt(ConstantEnums.PING_TO_SHOW_WARNING, 1000);
         TextPing?.Text = "";
     }
+
+    static string NameOf(ITLMN2TableData table) =>
+        table is TLMN2ReplayTableData replay ? Texts.Get("REPLAY_TITLE", replay.Record.GetCreatedDateString())
+        : table.Settings.Category == TLMN2Category.SatPhat ? Texts.Get("GAME_HUY_DIET_NAME")
+        : string.IsNullOrEmpty(table.Settings.Name) ? Texts.Get("TABLE_NUMBER", table.NumberId) : table.Settings.Name;
+
+    static string ModeOf(ITLMN2TableData table) =>
+        table is { Settings.Category: TLMN2Category.SatPhat, SatPhatData: var series } ? Texts.Get("ROOM_HUY_DIET_NAME", series == null ? 0 : series.MatchIndex + 1) : Texts.Get("ROOM_BASIC_NAME");
 
     void ShowBet(long amount) => TextBetMoney?.Text = Utils.FormatMoneyBKM(amount);
 }

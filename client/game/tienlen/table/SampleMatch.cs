@@ -119,7 +119,7 @@ sealed class SampleMatch : ITLMN2Server
         };
         Say(TLMN2Event.GameStarted, new GameStarted_Emit { table = Table, cards = Hands(), startedAt = Now });
         Table.satphat.pokerBetting.history = [new() { playerId = everybody[1], action = TLMN2BetAction.Raise, amount = raise, total = raise }];
-        Table.satphat.pokerBetting.turn = new() { playerId = Me, startTimestamp = Now, endTimestamp = Now + 30_000 };
+        Table.satphat.pokerBetting.turn = new() { playerId = Me, startTimestamp = Now, endTimestamp = Now + 30_000, allowActions = [TLMN2BetAction.Call, TLMN2BetAction.Raise, TLMN2BetAction.AllIn, TLMN2BetAction.Fold] };
         Say(TLMN2Event.PokerBetAction, new SatPhat_PokerBetAction_Emit { satphat = Table.satphat });
     }
 
@@ -130,7 +130,6 @@ sealed class SampleMatch : ITLMN2Server
         var satphat = Table.satphat!;
         satphat.pokerBetting = new() { phase = TLMN2BetPhase.Ended, history = [new() { playerId = everybody[1], action = TLMN2BetAction.Fold }] };
         satphat.potPassiveMoneyFlows = [PotFlow(PotId, Me, satphat.pot!.amount)];
-        satphat.pot = new() { status = "claimed" };
         Say(TLMN2Event.PokerBetAction, new SatPhat_PokerBetAction_Emit { satphat = satphat });
         Say(TLMN2Event.GameEnded, end);
     }

@@ -5,6 +5,8 @@ partial class TLMN2MyPlayerView
     const int HandSize = 13;
     const float MoveSeconds = 0.1f;
     const float SortSeconds = 0.3f;
+    const float WordScale = 1.5f;
+    const float PlaceScale = 2.4f;
 
     static readonly SortMethod[] sortMethods = [SortMethod.LowToHigh, SortMethod.SinglesLast];
 
@@ -57,6 +59,7 @@ partial class TLMN2MyPlayerView
         base.OnCardFlyTo();
         if (flyedCard < cards.Count) cards[flyedCard++].Host.SetActive(true);
         else GameLogger.I.LogError($"MyPlayerView.OnCardFlyTo: invalid card index: {flyedCard} but length: {cards.Count}");
+        BtnSortCard.Host.SetActive(flyedCard == Held.Count() && !IsReplayPlayer);
     }
 
     /// <summary>Marks what would have been expensive to keep.</summary>
@@ -97,7 +100,7 @@ partial class TLMN2MyPlayerView
         }
         flyedCard = isShown ? hand.Length : 0;
         LayOutNow();
-        BtnSortCard.Host.SetActive(hand.Length > 0 && !IsReplayPlayer);
+        BtnSortCard.Host.SetActive(isShown && hand.Length > 0 && !IsReplayPlayer);
         BtnChatContainer?.SetActive(Table is { Settings.IsReplay: false, State: TLMN2TableState.Playing or TLMN2TableState.Ended, MainPlayer.IsPlaying: true });
     }
 
@@ -142,8 +145,9 @@ partial class TLMN2MyPlayerView
     /// <summary>Words and amounts lie above the hand, or below the character that has stepped forward.</summary>
     void PlaceTexts()
     {
-        DefaultCharacterTextHole!.Hole.Rect.AnchoredPosition = new Vector2(0, isForward ? 205 : 360);
-        TextMeshEffectHole!.Hole.Rect.AnchoredPosition = new Vector2(0, isForward ? 105 : 445);
+        DefaultCharacterTextHole!.Hole.Rect.AnchoredPosition = new Vector2(0, isForward ? 180 : 360);
+        DefaultCharacterTextHole.Scale = isForward ? PlaceScale : WordScale;
+        TextMeshEffectHole!.Hole.Rect.AnchoredPosition = new Vector2(0, isForward ? 78 : 445);
         LineStep = isForward ? -LineHeight : LineHeight;
     }
 

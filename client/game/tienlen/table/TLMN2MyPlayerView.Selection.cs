@@ -38,7 +38,7 @@ partial class TLMN2MyPlayerView
     {
         if (touch.IsDown)
         {
-            touchDownPoint = CanSelect ? touch.Position : null;
+            touchDownPoint = CanSelect && !IsElsewhere(touch.Position) ? touch.Position : null;
             touchDownAt = World.Current.Time.Real;
             return;
         }
@@ -50,6 +50,10 @@ partial class TLMN2MyPlayerView
         Play(SoundNames.ChoseCard);
         Choose(FindCards(start, touch.Position), isSwipe);
     }
+
+    /// <summary>Whether somebody else's seat lies there, or something above the table, such as the talk.</summary>
+    bool IsElsewhere(Vector2 point) =>
+        HitTest.Find(point) is { } hit && (hit.GetInParent<TLMN2PlayerView>() is { } seat ? seat != this : hit.GetInParent<TLMN2GameSpawner>() == null);
 
     /// <summary>While the finger is down, the cards between it and where it began are marked.</summary>
     void ShowPreview()

@@ -6,11 +6,11 @@ namespace Vostrel.Game;
 public sealed partial class TLMN2MyPlayerView : TLMN2PlayerView
 {
     const float StepSeconds = 0.4f;
-    const float ForwardScale = 1.3f;
+    const float ForwardScale = 1.25f;
 
     /// <summary>Where the character's feet are: where the hand lies, or further up on the table.</summary>
     const float RestY = 16;
-    const float ForwardY = 275;
+    const float ForwardY = 235;
 
     bool isForward;
 
@@ -43,7 +43,11 @@ public sealed partial class TLMN2MyPlayerView : TLMN2PlayerView
     public override IEnumerator EndGame(ITLMN2PlayerResult result, ITLMN2InstantWinData? instantWin, IReadOnlyList<IItem> moneyItems, IItem[] otherRewards)
     {
         BtnSortCard.Host.SetActive(false);
-        if (!Held.Any()) StepForward(true);
+        if (!Held.Any())
+        {
+            StepForward(true);
+            ShowPlaceAgain();
+        }
         Rays?.SetActive(result.Rank == 1 && !Held.Any());
         return base.EndGame(result, instantWin, moneyItems, otherRewards);
     }

@@ -185,8 +185,8 @@ public partial class TLMN2PlayerView : PlayerViewBase
 
     void ShowOpen(Card[] cards, int place, bool isInstantWin)
     {
-        if (cards.Length == 0 || PlayerRemaingCards == null) return;
         OpponentSupplyHole?.SetActive(false);
+        if (cards.Length == 0 || PlayerRemaingCards == null) return;
         PlayerRemaingCards.Get<HorizontalLayout>()?.Spacing = MathF.Min(WidestStep, WidthOfFewCards / Math.Max(1, cards.Length - 1)) - PlayerRemaingCards.Cards[0].Rect.Size.X;
         Card.SortCards(cards);
         PlayerRemaingCards.SetRemainingCards(place, cards, isInstantWin);
@@ -226,6 +226,13 @@ public partial class TLMN2PlayerView : PlayerViewBase
     protected static void Play(SoundNames sound) => GlobalApp.Resolve<ISoundManager>().PlaySound(AssetSounds.I?.GetSound(sound, MixerGroup.SoundEffect));
 
     protected void PlayOnce(VFXTexts text) => PlayVFXText(text, true, -1, false);
+
+    /// <summary>The end of the match will say the place where there is room for it now.</summary>
+    protected void ShowPlaceAgain()
+    {
+        CollectAllVFXTexts();
+        isPlaceShown = false;
+    }
 
     void HideHuongSaiIndicator()
     {

@@ -132,6 +132,19 @@ public sealed class OwnHandTests : UITest
         });
     }
 
+    [Fact]
+    public void Talking_does_not_touch_the_cards()
+    {
+        Deal(0);
+        Tap(2);
+        Click("@[Button] Chat");
+        PlayUntil(() => Sees("QUICK_CHAT_1"));
+        Click("QUICK_CHAT_1");
+        Assert.Equal([2], Selected);
+        Tap(3);
+        Assert.Equal([2, 3], Selected);
+    }
+
     static float[] Steps()
     {
         var places = Cards.Select(static card => card.Host.Parent!.Rect.AnchoredPosition.X).ToArray();

@@ -1,0 +1,53 @@
+namespace Tolvix.Tests;
+
+/// <summary>What flies over the table is gone after the match.</summary>
+public sealed class TableEffectsTests : UITest
+{
+    readonly SampleMatch match = new();
+
+    [Fact]
+    public void Matches_leave_nothing_behind_at_any_speed()
+    {
+        SampleServer.SignIn();
+        Services.Serve<ITLMN2Server>(match);
+        match.Open(4);
+        TLMN2GameSpawner.QuickPlay();
+        PlayUntil(static () => TLMN2GameSceneComponents.I != null);
+        PlayMatch(1);
+        var quiet = Shown();
+        PlayMatch(1.5f);
+        Assert.Equal(quiet, Shown());
+        PlayMatch(1, 1);
+        Assert.Equal(quiet, Shown());
+    }
+
+    /// <summary>A chop, a pass, a thrown tomato and an end with money.</summary>
+    /// <param name="pause">Real seconds in which time nearly stands still, wherever it is.</param>
+    void PlayMatch(float speed, float pause = 0)
+    {
+        World.Time.Scale = speed;
+        match.Deal(1);
+        Play(10);
+        Action[] moves =
+        [
+            () => match.Play(1, 2, SetKind.Single, 154),
+            () => match.Play(2, 3, SetKind.FourPairs, 51, 52, 63, 64, 71, 74, 82, 83),
+            () => match.Pass(3, 0),
+            () => match.Say(TLMN2Event.Chat, new TLMN2Modals.Misc_Chat { chatType = TLMN2ChatType.Throw, content = WireJson.Write(new { UserId = "ba", Message = "tomato" }) }, "na"),
+            () => match.Say(TLMN2Event.GameEnded, match.End(false, 2, 4, 1, 3)),
+        ];
+        foreach (var move in moves)
+        {
+            move();
+            Play(0.3);
+            World.Time.Scale = pause > 0 ? 0.00001f : speed;
+            Play(pause);
+            World.Time.Scale = speed;
+            Play(1);
+        }
+        Play(12);
+    }
+
+    /// <summary>Everything that can be seen.</summary>
+    string Shown() => string.Join('\n', World.Roots.SelectMany(static root => root.GetAllInChildren<Graphic>()).Where(static graphic => graphic.Host.ActiveInTree).Select(static graphic => graphic.Host.Path).Order());
+}
