@@ -45,6 +45,13 @@ public sealed class ReplayTests : TableVisitTest
         Hurry(static () => Replay.Data is { State: TLMN2TableState.Ended });
         Assert.Equal(end.scoreboard!.results!.Select(static result => (result.playerId, result.rank)), Replay.Data!.EndData!.GetScoreBoard()!.Results.Select(static result => (result.PlayerId, result.Rank)));
         Hurry(() => See("@[Button] Play").Get<UIButton>()!.State == "@[State] Play");
+        // A table that goes by itself, as at a sign-out, leaves no slow game behind.
+        Do("@[Button] Play");
+        Do("@[Button] Play");
+        Assert.InRange(World.Time.Scale, 0, 0.001f);
+        TLMN2GameSceneComponents.I!.Host.Destroy();
+        World.Step();
+        Assert.Equal(1, World.Time.Scale);
         // What was watched changes nothing that one has.
         var gold = (long)AccountData.I.Gold;
         var renewal = AccountData.I.RefreshMeWallet();

@@ -25,6 +25,7 @@ public sealed class FeatureDataManager : FeatureDataManagerBase
         Register(new StaminaData());
         Register(new RankData());
         Register(new RankingboardData());
+        Register(new QuestData());
         Register(new MedalData());
         Register(new EggData());
     }

@@ -106,6 +106,7 @@ public sealed class LobbyController : UIController
         ShowBio();
         ShowLevel();
         RankData.I.Load();
+        QuestData.I.LazyInitOnNewDate();
         WebglUtils.I?.InitializeWebglInput();
     }
 

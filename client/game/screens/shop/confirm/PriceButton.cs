@@ -17,8 +17,8 @@ static class PriceButton
         if (vora == 0 && gold == 0) button.EnableStates(canBeFree ? STATE_USE : STATE_VORA);
         else if (vora != 0 && gold != 0) button.EnableStates(STATE_GOLD, STATE_VORA);
         else button.EnableStates(gold > 0 ? STATE_GOLD : STATE_VORA);
-        // There is nothing to pay, so nothing to press.
-        button.Interactable = canBeFree || vora != 0 || gold != 0;
+        // In a shop there is nothing to press when nothing new is chosen.
+        button.Interactable = warns || vora != 0 || gold != 0;
         Utils.ForceRebuildLayoutImmediate(button.Host);
 
         void Show(string name, string amount, bool isTooMuch)
