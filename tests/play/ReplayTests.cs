@@ -34,6 +34,18 @@ public sealed class ReplayTests : TableVisitTest
         Hurry(static () => Replay.Data is { State: TLMN2TableState.Playing, CurrentTurn.Id: > 3 });
         Tap("@[Button] Play");
         Assert.InRange(World.Time.Scale, 0, 0.001f);
+        Do("@[Button] Restart");
+        Assert.Equal((1, TLMN2TableState.WaitingToStart), (World.Time.Scale, Replay.Data!.State));
+        // From another seat, and that one's hand is the open one.
+        var other = Replay.Data.GetPlayers().First(static player => !player.IsMainPlayer).Id;
+        ReplaySettingPlayer? seat = null;
+        Live(() => (seat = World.Roots.SelectMany(static root => root.GetAllInChildren<ReplaySettingPlayer>()).FirstOrDefault(player => player.PlayerId == other)) != null);
+        seat!.Toggle.IsOn = true;
+        Assert.Equal(other, Replay.Data.MainPlayerId);
+        Do("@[Button] Play");
+        Hurry(static () => Replay.Data is { State: TLMN2TableState.Playing, CurrentTurn.Id: > 1 });
+        Assert.Equal(other, TLMN2GameSceneComponents.I!.MyPlayerView.Player!.Id);
+        Tap("@[Button] Play");
         Tap("@[Button] Exit");
         Live(static () => Replay.Data == null && UIManager.I!.GetTopController() is ProfileMatchHistory);
         Assert.Equal(1, World.Time.Scale);
@@ -45,6 +57,13 @@ public sealed class ReplayTests : TableVisitTest
         Hurry(static () => Replay.Data is { State: TLMN2TableState.Ended });
         Assert.Equal(end.scoreboard!.results!.Select(static result => (result.playerId, result.rank)), Replay.Data!.EndData!.GetScoreBoard()!.Results.Select(static result => (result.PlayerId, result.Rank)));
         Hurry(() => See("@[Button] Play").Get<UIButton>()!.State == "@[State] Play");
+        // A table that goes by itself, as at a sign-out, leaves no slow game behind.
+        Do("@[Button] Play");
+        Do("@[Button] Play");
+        Assert.InRange(World.Time.Scale, 0, 0.001f);
+        TLMN2GameSceneComponents.I!.Host.Destroy();
+        World.Step();
+        Assert.Equal(1, World.Time.Scale);
         // What was watched changes nothing that one has.
         var gold = (long)AccountData.I.Gold;
         var renewal = AccountData.I.RefreshMeWallet();
