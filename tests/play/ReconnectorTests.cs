@@ -53,9 +53,12 @@ public sealed class ReconnectorTests : LobbyTest
         Assert.Equal((id, gold), (UserId, (long)AccountData.I.Gold));
     }
 
-    [Fact]
-    public void A_sign_in_elsewhere_ends_this_one_and_is_left_alone()
+    [Theory]
+    [InlineData(AlertButton.PositiveCustom, true)]
+    [InlineData(AlertButton.NegativeCustom, false)]
+    public void A_sign_in_elsewhere_ends_this_one_and_is_left_alone(AlertButton choice, bool comesBack)
     {
+        Screens.Choice = choice;
         var other = Run(() => TestSocket.Connect(new Uri(Server.Local.Address), "", WireJson.Write(new { token = UserId, bearer = Authentication.AccessToken })));
         Await(() => Screens.Story.EndsWith("restart"));
         Assert.Equal("CONFLICT_LOGIN_MSG, restart", Screens.Story);
@@ -63,6 +66,7 @@ public sealed class ReconnectorTests : LobbyTest
         Play(25);
         Assert.False(Socket.IsValid);
         Assert.False(other.Closed.IsCompleted);
+        Assert.Equal(comesBack, GlobalApp.Resolve<ILocalBaseStore>().LastLogin.Value != "");
     }
 
     [Fact]

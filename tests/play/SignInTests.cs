@@ -36,6 +36,10 @@ public sealed class SignInTests : PlayTest
         Assert.Equal("", store.LastLogin.Value);
         Assert.Equal("api.auth.device.unknown", Await(Authentication.Login(LoginMode.Guest, null, null)).CodeStr);
         Assert.Equal(["in", $"out {name}", "in", $"out {name}"], events);
+
+        // Where nobody answers, the password is not to blame.
+        Task.Run(async () => await Server.Local.DisposeAsync()).GetAwaiter().GetResult();
+        Assert.Equal(LangCode.code_network_connection, Await(Authentication.Login(LoginMode.VostrelId, "linh", "secret")).CodeStr);
     }
 
     [Fact]

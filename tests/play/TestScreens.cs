@@ -9,6 +9,7 @@ sealed class TestScreens : IConnectionScreens, IAlerts, ITableState
 
     public string Story => string.Join(", ", story);
     public bool IsOpen { get; set; }
+    public AlertButton Choice { get; set; } = AlertButton.PositiveCustom;
     public bool IsInGame { get; set; }
     public bool IsLobbyReady => true;
 
@@ -30,6 +31,9 @@ sealed class TestScreens : IConnectionScreens, IAlerts, ITableState
         story.Add(messageKey);
         return AsyncAction<AlertButton>.FromResult(true, commands[0]);
     }
+
+    public AsyncAction<AlertButton> ShowChoice_LOC(string titleKey, string messageKey, string positiveKey, string negativeKey) =>
+        ShowAlert_LOC(titleKey, messageKey, Choice);
 
     sealed class Covering(List<string> story) : IDisposable
     {

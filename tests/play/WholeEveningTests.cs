@@ -29,7 +29,7 @@ public sealed class WholeEveningTests : ServerProcessTest
         var elsewhere = Run(() => TestPlayer.Guest(() => Address, GlobalApp.Resolve<ISystemInfo>().DeviceId));
         Assert.Equal(id, elsewhere.Id);
         var otherLine = Run(() => elsewhere.Connect());
-        Do("Ok");
+        Do("PositiveCustom");
         Live(() => !LobbyController.I.Exists());
         Assert.DoesNotContain(GlobalApp.Resolve<IReconnectableSockets>().All, static socket => socket.IsValid);
         ReturnToLobby();

@@ -9,6 +9,9 @@ public interface IAlerts
 
     /// <summary>With text keys.</summary>
     AsyncAction<AlertButton> ShowAlert_LOC(string titleKey, string messageKey, params AlertButton[] commands);
+
+    /// <summary>A choice between two buttons with words of their own, <see cref="AlertButton.PositiveCustom"/> and <see cref="AlertButton.NegativeCustom"/>.</summary>
+    AsyncAction<AlertButton> ShowChoice_LOC(string titleKey, string messageKey, string positiveKey, string negativeKey);
 }
 
 /// <summary>Short lines that come and go by themselves.</summary>

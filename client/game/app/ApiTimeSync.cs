@@ -4,7 +4,7 @@ namespace Vostrel.Game;
 
 /// <summary>
 /// Keeps the trusted clock in step with the server's: three samples in a row at the start, after a pause and after a lost
-/// connection, then one every ten minutes. The clock never jumps while a table is open.
+/// connection, then one every ten minutes. A server that doesn't answer is asked again soon. The clock never jumps while a table is open.
 /// </summary>
 public sealed class ApiTimeSync : Component
 {
@@ -18,6 +18,7 @@ public sealed class ApiTimeSync : Component
     [Inject] readonly IAuthentication auth = null!;
     double syncAt;
     int totalSyncTimes;
+    bool isAnswered;
 
     static double Now => World.Current.Time.Real;
 
@@ -61,8 +62,9 @@ public sealed class ApiTimeSync : Component
                 yield return Wait.Seconds(1);
                 continue;
             }
+            isAnswered = false;
             yield return AskServer();
-            if (++totalSyncTimes <= 2)
+            if (!isAnswered || ++totalSyncTimes <= 2)
             {
                 yield return Wait.Seconds(ShortPause);
                 continue;
@@ -80,6 +82,7 @@ public sealed class ApiTimeSync : Component
             var sentTime = Now;
             var call = apiServices.TrustedTimeRequest(new(), retry: 1);
             yield return call;
+            isAnswered = call.IsSuccess;
             if (call.IsApiSuccess(out var answer, out _, out _) && answer != null)
             {
                 trustedTime.Synchonize(AddTime(Now - sentTime, answer.time * 0.001, Now));

@@ -17,6 +17,9 @@ sealed class AppScreens : IAlerts, IToasts, IFailureNotice, IConnectionScreens
     public AsyncAction<AlertButton> ShowAlert_LOC(string titleKey, string messageKey, params AlertButton[] commands) =>
         UIAlertController.ShowAlert_LOC(titleKey, messageKey, commands);
 
+    public AsyncAction<AlertButton> ShowChoice_LOC(string titleKey, string messageKey, string positiveKey, string negativeKey) =>
+        UIAlertController.ShowAlertCustom_LOC(titleKey, messageKey, positiveKey, negativeKey, AlertButton.PositiveCustom, AlertButton.NegativeCustom);
+
     public void Show(string text, float seconds) => UIToast.I?.Show(text, seconds);
 
     public void Show_LOC(string key, float seconds) => UIToast.I?.Show_LOC(key, seconds);

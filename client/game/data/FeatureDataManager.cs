@@ -12,6 +12,7 @@ public sealed class FeatureDataManager : FeatureDataManagerBase
         Register(new VIPData());
         Register(new LevelData());
         Register(new AdsData());
+        Register(new DailyAdsData());
         Register(new MatchHistoryData());
         Register(new MatchHighlightData());
         Register(new ShopVIPData());

@@ -93,9 +93,12 @@ public sealed class NotificationData : FeatureData
     {
         GlobalApp.Resolve<IAuthentication>().ManualLogout = true;
         foreach (var socket in GlobalApp.Resolve<IReconnectableSockets>().All) socket.Close();
-        await Alerts.ShowAlert_LOC(LangCode.TITLE_ALERT, "CONFLICT_LOGIN_MSG", AlertButton.Ok);
+        var choice = await Alerts.ShowChoice_LOC(LangCode.TITLE_ALERT, "CONFLICT_LOGIN_MSG", "CONFLICT_LOGIN_PLAY", "CONFLICT_LOGIN_LEAVE");
         await Authentication.Logout(false);
-        GlobalApp.Resolve<ILocalBaseStore>().ChangingAccount.Value = true;
+        var store = GlobalApp.Resolve<ILocalBaseStore>();
+        store.ChangingAccount.Value = true;
+        // Without the note the start asks how to sign in; with it, this device takes the account back.
+        if (choice.Result != AlertButton.PositiveCustom) store.LastLogin.Value = "";
         GlobalApp.Resolve<IConnectionScreens>().Restart(silent: false);
     }
 

@@ -31,7 +31,7 @@ static class ScreensEntries
         {
             case "question": UIAlertController.ShowAlert_LOC("UPDATE_TITLE", "UPDATE_MESSAGE", AlertButton.Yes, AlertButton.No); break;
             case "notice": UIAlertController.ShowAlert_LOC("TITLE_ERROR", "code_network_timeout"); break;
-            case "custom": UIAlertController.ShowAlertCustom_LOC("TITLE_ALERT", "CONFLICT_LOGIN_MSG", "SAMPLE_BUTTON_PAGE", "SAMPLE_IGNORE", AlertButton.PositiveCustom, AlertButton.NegativeCustom); break;
+            case "custom": UIAlertController.ShowAlertCustom_LOC("TITLE_ALERT", "CONFLICT_LOGIN_MSG", "CONFLICT_LOGIN_PLAY", "CONFLICT_LOGIN_LEAVE", AlertButton.PositiveCustom, AlertButton.NegativeCustom); break;
             default: UIAlertController.ShowAlert_LOC("TERM_AND_SERVICE_TITLE", string.Join("\n", Enumerable.Repeat(LocalizationManager.I!.Get("MAINTAIN_MESSAGE"), 4)), AlertButton.Ok, AlertButton.Cancel); break;
         }
     }

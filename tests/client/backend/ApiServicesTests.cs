@@ -43,7 +43,7 @@ public sealed class ApiServicesTests : PeerTest
 
         peer.ThenDrop().ThenDrop();
         var lost = Follow(api.MeRequest(new()));
-        Assert.Equal((false, 2, "Http service return status: ConnectionError."), (lost.IsSuccess, lost.Code, lost.Message));
+        Assert.Equal((false, 2, LangCode.code_network_connection), (lost.IsSuccess, lost.Code, lost.CodeStr));
 
         peer.Then("""{"code":"api.partial"}""").Then("""{"code":"api.partial"}""").Then("""{"code":"api.success","data":[{"id":"q"}]}""");
         Assert.Equal("q", Follow(api.QuestsRequest(new(), 5, 3, 0.2f)).Result!.Object![0].id);

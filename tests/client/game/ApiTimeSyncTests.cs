@@ -17,16 +17,24 @@ public sealed class ApiTimeSyncTests : PeerTest
     {
         var sync = new SceneObject("Time").Add<ApiTimeSync>();
         var time = GlobalApp.Resolve<ITime>();
+        // The server comes up late.
+        peer.ThenDrop().ThenDrop();
         for (var sample = 1; sample <= 3; sample++) peer.Then($$$"""{"code":"api.success","data":{"time":{{{sample}}}000000}}""");
+        Await(() =>
+        {
+            Thread.Sleep(1);
+            World.Step(0.005);
+            return peer.Requests.Count == 3;
+        });
         for (var sample = 1; sample <= 3; sample++)
         {
             Await(() => time.Time >= 500 * (sample + 1) && time.Time < 500 * (sample + 1) + 10);
             Play(2.1);
         }
         Play(500);
-        Assert.Equal(3, peer.Requests.Count);
+        Assert.Equal(5, peer.Requests.Count);
         sync.OnReconnected();
         Play(2.1);
-        Await(() => peer.Requests.Count == 4);
+        Await(() => peer.Requests.Count == 6);
     }
 }

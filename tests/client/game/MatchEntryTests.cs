@@ -25,7 +25,7 @@ public sealed class MatchEntryTests : UITest
             (3, 300, 3, 5, 0f, "0 / 250 Exp"),
             (3, 300, 3, 2, 1f, "100 / 100 Exp"),
             (12, 4310 + 83, 12, 13, 0.1f, "83 / 830 Exp"),
-            (60, 300_000, 60, 60, 1f, "9,380 / 9,380 Exp"),
+            (60, 300_000, 60, 60, 1f, "9.380 / 9.380 Exp"),
         })
         {
             var mine = LevelData.I.Response!;

@@ -24,6 +24,9 @@ public sealed class LocalizationTests : ClientTest, ILocalizationConfigProvider
         Assert.Equal("{2}_1_2", manager.Get("{2}", 1, 2));
         Assert.False(manager.TryGet("SOME_KEY", out _));
         Assert.Equal("first", manager.Get("TWICE"));
+        Assert.Equal(("1.25M", "1,200"), (Utils.FormatMoneyBKM(1_250_000), Utils.FormatNumber(1200)));
+        Choose(Language.Vietnamese);
+        Assert.Equal(("1,25M", "1.200"), (Utils.FormatMoneyBKM(1_250_000), Utils.FormatNumber(1200)));
     }
 
     [Theory]

@@ -82,6 +82,20 @@ public sealed class ScreenStackTests : UITest
     }
 
     [Fact]
+    public void Who_waits_long_hears_why()
+    {
+        for (var i = 0; i < 2; i++)
+        {
+            UI.ShowWaitingBlack();
+            Play(4.9);
+            Assert.False(Sees("Word"));
+            Play(0.2);
+            Assert.True(Sees("Word"));
+            UI.HideWaiting();
+        }
+    }
+
+    [Fact]
     public void Alerts_lie_above_whatever_opens_or_waits()
     {
         var answer = UIAlertController.ShowAlert("title", "message");

@@ -32,8 +32,8 @@ public sealed class WidgetTests : UITest
     }
 
     [Theory]
-    [InlineData(ItemIds.Gold, 1_500_000, true, false, "x 1.5M", "")]
-    [InlineData(ItemIds.Egg, 1500, true, true, "x 1,500", "Trứng")]
+    [InlineData(ItemIds.Gold, 1_500_000, true, false, "x 1,5M", "")]
+    [InlineData(ItemIds.Egg, 1500, true, true, "x 1.500", "Trứng")]
     [InlineData(1050001, 1, false, true, "", "Chân váy kem")]
     [InlineData(424242, 3, true, true, "x 3", "")]
     public void Item_icons_say_how_many_and_what(int id, long amount, bool showQuantity, bool showName, string quantity, string name)
@@ -63,7 +63,7 @@ public sealed class WidgetTests : UITest
         Make<CurrencyController>("WalletBar");
         AccountData.I.SetGold(2_000, false);
         AccountData.I.SetVora(1_234, false);
-        Assert.Equal(("2K", "1,234", "86.4K"), (Read("@[Text] Gold"), Read("@[Text] Vora"), Read("@[Text] Silver")));
+        Assert.Equal(("2K", "1.234", "86,4K"), (Read("@[Text] Gold"), Read("@[Text] Vora"), Read("@[Text] Silver")));
     }
 
     [Fact]

@@ -87,8 +87,8 @@ public sealed class XiDachTableViewTests : UITest
             [Change(player, 2000, 12_000), Change(player, -30, 5, ItemIds.Exp), Change(dealer, 7, 7), Change(player, 0, 8)], Vector2.Zero);
         Play(0.1);
         var shown = View.InGameCharacterTexts!.Host.GetAllInChildren<TextMeshVFXConfig>().Select(static amount => amount.Text.Text);
-        Assert.Equal(["+1.5K", "+2K", "-30 EXP", "-300"], shown.Order(StringComparer.Ordinal));
-        Assert.Equal(("901.2K", "12K"), (View.GetPlayerView(dealer.Id)!.TextCoin!.Text, View.GetPlayerView(player.Id)!.TextCoin!.Text));
+        Assert.Equal(["+1,5K", "+2K", "-30 EXP", "-300"], shown.Order(StringComparer.Ordinal));
+        Assert.Equal(("901,2K", "12K"), (View.GetPlayerView(dealer.Id)!.TextCoin!.Text, View.GetPlayerView(player.Id)!.TextCoin!.Text));
 
         static ItemChangeDefault Change(IXDPlayerData owner, long delta, long quantity, int item = ItemIds.Gold) => new(item, quantity, delta, owner.Id, "");
     }

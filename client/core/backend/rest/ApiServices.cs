@@ -127,7 +127,7 @@ public partial class ApiServices
                     yield return Wait.RealSeconds(DelayAfterFailure);
                     continue;
                 }
-                result.WithCode(attempt.Code).Invoke(false, attempt.Message);
+                result.WithCode(attempt.Code).WithCodeStr(LangCode.code_network_connection).Invoke(false, attempt.Message);
                 yield break;
             }
             if (attempt.Result is not { } envelope) break;
@@ -136,7 +136,7 @@ public partial class ApiServices
             result.WithCode(attempt.Code).Invoke(true, "OK", new ResponseJson<T>(envelope));
             yield break;
         }
-        result.WithCode(NoAnswer).Invoke(false, NoAnswerMessage);
+        result.WithCode(NoAnswer).WithCodeStr(LangCode.code_network_connection).Invoke(false, NoAnswerMessage);
     }
 
     /// <param name="id">The same for every attempt, so that the server acts once.</param>

@@ -1,8 +1,16 @@
+using System.Globalization;
+
 namespace Vostrel.Core;
 
 /// <summary>Small helpers that everybody uses: amounts, times, texts, numbers, and what the engine can do at once.</summary>
 public static partial class Utils
 {
+    static readonly NumberFormatInfo vietnameseNumbers = new() { NumberGroupSeparator = ".", NumberDecimalSeparator = "," };
+
+    /// <summary>How the player's language writes numbers.</summary>
+    public static NumberFormatInfo Numbers =>
+        LocalizationManager.I?.CurrentLanguage == Language.Vietnamese ? vietnameseNumbers : NumberFormatInfo.InvariantInfo;
+
     /// <summary>
     /// "999", "1.5K", "2B": from each threshold on the amount is written in thousands, millions or billions, with two
     /// decimals at most. It is rounded after that choice, so 999,999 reads "1000K".
@@ -14,7 +22,7 @@ public static partial class Utils
             : amount < beginCollapseM ? (amount / 1e3, "K")
             : amount < beginCollapseB ? (amount / 1e6, "M")
             : (amount / 1e9, "B");
-        return $"{(value < 0 ? "-" : "")}{number:0.##}{unit}";
+        return string.Create(Numbers, $"{(value < 0 ? "-" : "")}{number:0.##}{unit}");
     }
 
     public static string FormatMoneyBKM(SmBetCurrency curr, long beginCollapseK = 1_000, long beginCollapseM = 1_000_000, long beginCollapseB = 1_000_000_000) =>
@@ -34,15 +42,15 @@ public static partial class Utils
     public static string FormatMoneyBKM_xxx(SmBetCurrency curr) => FormatMoneyBKM_xxx(curr.GetDefault());
 
     /// <summary>A whole number with its thousands apart.</summary>
-    public static string FormatNumber(double doubleVal) => $"{doubleVal:n0}";
+    public static string FormatNumber(double doubleVal) => doubleVal.ToString("n0", Numbers);
 
-    public static string FormatNumber(SmBetCurrency curr) => $"{curr.GetDefault():n0}";
+    public static string FormatNumber(SmBetCurrency curr) => FormatNumber(curr.GetDefault());
 
     /// <summary>Money short, all other items in full.</summary>
     public static string FormatItemQuantity(int itemId, double doubleValue, string prefix = "") =>
         prefix + (itemId is ItemIds.Gold or ItemIds.Silver ? FormatMoneyBKM(doubleValue) : FormatNumber(doubleValue));
 
-    public static string RoundToDecimals(double doubleVal) => doubleVal.ToString("N2", System.Globalization.CultureInfo.InvariantCulture);
+    public static string RoundToDecimals(double doubleVal) => doubleVal.ToString("N2", Numbers);
 
     /// <summary>Rounds down to about half of the digits, as bets are offered: 123,456 becomes 123,000.</summary>
     public static long SmartRoundMoney(long money)

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 
 namespace Vostrel.Game;
 
@@ -59,7 +58,7 @@ sealed class LoadBundleStep : ILoadingStep
         var missing = resourceManager.GetMissingDownloadSize();
         if (missing > 0 && configAll.Bootstrap is { showDownloadDialog: true })
         {
-            var size = (missing / 1048576.0).ToString("0.##", CultureInfo.InvariantCulture);
+            var size = (missing / 1048576.0).ToString("0.##", Utils.Numbers);
             var answer = new AsyncAction();
             yield return UIManager.I!.Show<DownloadAlertController>(UIMode.Overlay)!.AskForDownload(texts.Get("START_ASK_FOR_DOWNLOAD_NEW_ASSETS", size), answer);
             if (!answer.IsSuccess)

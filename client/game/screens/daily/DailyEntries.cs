@@ -15,4 +15,17 @@ static class DailyEntries
         });
         SampleApp.Show<DailyLoginController>(stage);
     }
+
+    [GalleryEntry("daily-videos", "third", "nothing")]
+    static void ShowVideos(SceneObject stage, string state)
+    {
+        SampleServer.SignIn();
+        (int Id, long Quantity)[] gifts = [(ItemIds.Gold, 5_000), (ItemIds.Gold, 10_000), (ItemIds.Hammer, 1), (ItemIds.Gold, 15_000), (ItemIds.Silver, 20_000), (ItemIds.Egg, 1), (ItemIds.Gold, 30_000), (ItemIds.Vora, 3)];
+        if (state == "third") SampleServer.Serve("v1/ads_grind/current", new DailyAdsRewardResponse
+        {
+            end_at = GlobalApp.Resolve<ITime>().Timestamp + 18_750_000,
+            rewards = [.. gifts.Select(static (gift, index) => new DailyAdsRewardInfo { index = index, is_claimed = index < 2, free = index == 0, rewards = [new() { item_id = gift.Id, item_quantity = gift.Quantity }] })],
+        });
+        SampleApp.Show<DailyAdsRewardController>(stage);
+    }
 }

@@ -8,9 +8,6 @@ public sealed class DailyLoginController : UIController
     const float ToastSeconds = 3;
     const float PopupCheckInterval = 600;
 
-    [Inject] readonly GameApiServices apiServices = null!;
-    [Inject] readonly IAuthentication auth = null!;
-
     [UIOutlet("@[Button] Receive")] Button btnReceive = null!;
     [UIOutlet("@[Button] ReceiveX2")] Button btnReceiveX2 = null!;
     [UIOutlet("@[Button] ReceiveX2VIP")] Button btnReceiveX2VIP = null!;
@@ -27,13 +24,18 @@ public sealed class DailyLoginController : UIController
     float nextTimeCheckAutoPopup;
     bool isRefreshing;
 
+    // It is asked whether it has something to show before it is ever shown.
+    static GameApiServices Api => GlobalApp.Resolve<GameApiServices>();
+
+    IAuthentication Auth => field ??= GlobalApp.Resolve<IAuthentication>();
+
     /// <summary>Asks the server at most every ten minutes.</summary>
     public override async Task<bool> IsDirtyForAutoPopup()
     {
         var now = World.Current.Time.Real;
         if (nextTimeCheckAutoPopup > now) return false;
         preloaded = null;
-        if (!(await apiServices.DailyRewardsRequest(new())).TryGet(out var calendar, out _) || calendar?.state == null || !this.Exists()) return false;
+        if (!(await Api.DailyRewardsRequest(new())).TryGet(out var calendar, out _) || calendar?.state == null || !this.Exists()) return false;
         nextTimeCheckAutoPopup = (float)now + PopupCheckInterval;
         var hasGift = CellsOf(calendar, -1).Any(static day => day.IsClaimable);
         if (hasGift) preloaded = (calendar, AccountData.I.UserId);
@@ -54,7 +56,7 @@ public sealed class DailyLoginController : UIController
             if (rewards == null && ready?.UserId == AccountData.I.UserId) rewards = ready?.Calendar;
             if (rewards == null)
             {
-                var call = apiServices.DailyRewardsRequest(new());
+                var call = Api.DailyRewardsRequest(new());
                 using (Busy.Cover()) yield return call;
                 if (!call.TryGet(out rewards, out _) || rewards == null) yield break;
             }
@@ -91,10 +93,9 @@ public sealed class DailyLoginController : UIController
 
     protected override void OnCreated()
     {
-        GlobalApp.Inject(this);
         cells = [.. Enumerable.Range(0, 7).Select(day => Host.GetAllInChildren<UICellDailyLogin>(true).First(cell => cell.Host.Name == $"@D{day}"))];
         base.OnCreated();
-        auth.OnPreLogout += Auth_OnPreLogout;
+        Auth.OnPreLogout += Auth_OnPreLogout;
     }
 
     protected override void OnStarted()
@@ -111,7 +112,7 @@ public sealed class DailyLoginController : UIController
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        auth.OnPreLogout -= Auth_OnPreLogout;
+        Auth.OnPreLogout -= Auth_OnPreLogout;
     }
 
     protected override void InstallHookOnAppear() => UIManager.OnUIStackChanged += I_OnUIStackChanged;
@@ -140,7 +141,7 @@ public sealed class DailyLoginController : UIController
     {
         await Busy.While(async () =>
         {
-            var call = await apiServices.DailyRewardClaimRequest(new() { adTicketId = adTicketId });
+            var call = await Api.DailyRewardClaimRequest(new() { adTicketId = adTicketId });
             if (!call.TryGet(out var calendar, out var errorKey))
             {
                 UIToast.I?.Show_LOC(string.IsNullOrEmpty(errorKey) ? "DAILY_LOGIN_FAILED_TO_CLAIM" : errorKey, ToastSeconds);
