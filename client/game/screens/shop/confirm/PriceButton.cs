@@ -7,6 +7,18 @@ static class PriceButton
     const string STATE_VORA = "@[State] VoraPrice";
     const string STATE_USE = "@[State] Use";
 
+    /// <summary>A press begins a purchase. Until it has ended others do nothing: the second half of a double click on a question reaches what lay below it.</summary>
+    public static void Buys(this UIButton button, Func<Task> purchase)
+    {
+        var running = Task.CompletedTask;
+        button.OnClick += () =>
+        {
+            if (!running.IsCompleted) return;
+            running = purchase();
+            running.Forget();
+        };
+    }
+
     /// <param name="warns">Shows in red what the user can't pay.</param>
     /// <param name="canBeFree">What costs nothing can be used; otherwise it reads as 0.</param>
     public static void ShowPrice(this UIButton button, IItemPrice? price, bool warns = false, bool canBeFree = false)
