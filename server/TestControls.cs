@@ -30,6 +30,16 @@ public sealed class TestControls
     /// <summary>As if a ranked match had ended.</summary>
     public void PlayRanked(string player, int points) => ledger.Do(work => Ranked.Played(work, player, points));
 
+    /// <summary>As if matches of Tien Len had ended.</summary>
+    public void PlayMatches(string player, int victories, int losses = 0) => ledger.Do(work =>
+    {
+        for (var i = 0; i < victories + losses; i++)
+        {
+            if (i < victories) Deeds.Count(work, player, Deed.Win);
+            Deeds.Played(work, player, i < victories);
+        }
+    });
+
     /// <param name="type">A <see cref="UserBanCode"/>.</param>
     public void Ban(string player, string type, TimeSpan length, string reason = "") =>
         ledger.Do(work => Bans.Set(work, player, new UserBan { type = type, reason = reason, toTime = work.Now + (long)length.TotalMilliseconds }));

@@ -17,4 +17,12 @@ static class Times
     public static long DayOf(long time) => (time + 7 * Hour) / Day;
 
     public static long StartOfDay(long day) => day * Day - 7 * Hour;
+
+    /// <summary>The calendar month in Vietnam, from its first moment up to the next one's.</summary>
+    public static (long Number, long Start, long End) MonthOf(long time)
+    {
+        var date = DateTime.UnixEpoch.AddDays(DayOf(time));
+        var first = DayOf(time) - date.Day + 1;
+        return (date.Year * 12 + date.Month - 1, StartOfDay(first), StartOfDay(first + DateTime.DaysInMonth(date.Year, date.Month)));
+    }
 }

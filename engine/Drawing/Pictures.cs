@@ -12,16 +12,33 @@ public static class Pictures
     /// texture belongs to the caller.
     /// </summary>
     public static RenderTarget2D Draw(SceneObject sceneObject, int width, int height) =>
-        (Renderer.Current ?? throw new InvalidOperationException("Nothing can be drawn without a window")).Draw(sceneObject, width, height);
+        (Renderer.Current ?? throw new InvalidOperationException("Nothing can be drawn without a window")).Draw(sceneObject, width, height, true)!;
 
-    public static byte[] ToPng(Texture2D texture)
+    /// <summary>Like <see cref="Draw"/>, but holds up no frame: null while drawings are still on their way, and without a window.</summary>
+    public static RenderTarget2D? TryDraw(SceneObject sceneObject, int width, int height) => Renderer.Current?.Draw(sceneObject, width, height, false);
+
+    public static byte[] ToPng(Texture2D texture) => ToPng(ReadPixels(texture), texture.Width, texture.Height);
+
+    /// <summary>Writes the picture while the frames go on.</summary>
+    public static Task<byte[]> ToPngAsync(Texture2D texture)
+    {
+        var (pixels, width, height) = (ReadPixels(texture), texture.Width, texture.Height);
+        return Task.Run(() => ToPng(pixels, width, height));
+    }
+
+    static byte[] ReadPixels(Texture2D texture)
     {
         var pixels = new byte[texture.Width * texture.Height * 4];
         texture.GetData(pixels);
+        return pixels;
+    }
+
+    static byte[] ToPng(byte[] pixels, int width, int height)
+    {
         var pinned = GCHandle.Alloc(pixels, GCHandleType.Pinned);
         try
         {
-            using var image = new SKPixmap(new SKImageInfo(texture.Width, texture.Height, SKColorType.Rgba8888, SKAlphaType.Premul), pinned.AddrOfPinnedObject());
+            using var image = new SKPixmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul), pinned.AddrOfPinnedObject());
             using var data = image.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 3));
             return data?.ToArray() ?? throw new InvalidOperationException("The picture can't be encoded");
         }

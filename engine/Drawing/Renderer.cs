@@ -75,7 +75,8 @@ public sealed class Renderer
     }
 
     /// <summary>Calls for a picture until nothing of it is missing any more.</summary>
-    internal RenderTarget2D DrawWhole(int width, int height, Action draw)
+    /// <param name="waits">Otherwise gives null while something is missing.</param>
+    internal RenderTarget2D? DrawWhole(int width, int height, Action draw, bool waits)
     {
         var target = new RenderTarget2D(Device, width, height, false, SurfaceFormat.Color, DepthFormat.None, 0, RenderTargetUsage.PreserveContents);
         var wasExact = Sprites.IsExact;
@@ -84,17 +85,21 @@ public sealed class Renderer
         // The window's clip area counts from below. One of the same numbers would not be set again for the picture.
         Device.ScissorRectangle = default;
         draw();
-        while (!Sprites.IsReady)
+        while (waits && !Sprites.IsReady)
         {
             Sprites.WaitForNext();
             draw();
         }
         Device.SetRenderTarget(null);
         Sprites.IsExact = wasExact;
-        return target;
+        if (Sprites.IsReady) return target;
+        target.Dispose();
+        return null;
     }
 
-    internal RenderTarget2D Draw(SceneObject sceneObject, int width, int height)
+    internal RenderTarget2D DrawWhole(int width, int height, Action draw) => DrawWhole(width, height, draw, true)!;
+
+    internal RenderTarget2D? Draw(SceneObject sceneObject, int width, int height, bool waits)
     {
         var rect = sceneObject.Rect;
         if (!Matrix3x2.Invert(rect.Matrix, out var toLocal)) throw new InvalidOperationException($"{sceneObject.Path} has no size");
@@ -107,7 +112,7 @@ public sealed class Renderer
             Batch.Begin(width, height, view);
             Draw(sceneObject);
             Batch.End();
-        });
+        }, waits);
     }
 
     void Draw(SceneObject sceneObject)

@@ -73,7 +73,7 @@ public static partial class Headless
         }
         try
         {
-            _ = Device;
+            _ = Renderer;
             return null;
         }
         catch (Exception exception)

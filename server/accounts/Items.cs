@@ -23,6 +23,12 @@ static class Items
             case ItemIds.Stamina2:
                 Stamina.Change(work, player, StaminaType.SatPhat, quantity);
                 break;
+            case ItemIds.BattlePassPoint:
+                BattlePass.AddPoints(work, player, quantity);
+                break;
+            case BattlePass.Ticket:
+                BattlePass.Activate(work, player);
+                break;
             default:
                 var kept = IsOwnedOnce(item) ? 1 : quantity + Count(work, player, item);
                 var expires = Expiry(work, player, item, quantity);

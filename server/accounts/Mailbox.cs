@@ -20,6 +20,7 @@ static class Mailbox
 
     public static UserMailResponse List(Work work, MailsGetRequest request)
     {
+        Ranked.SendRewards(work);
         var order = request.sort?.EndsWith(":desc", StringComparison.Ordinal) == false ? 1 : -1;
         return new UserMailResponse
         {

@@ -65,6 +65,7 @@ sealed class ChatRooms
         else Bans.Check(work, session.UserId, UserBanCode.BAN_CHAT, UserBanCode.SEND_CHAT);
 
         var message = Post(work, channel, session.UserId, request.content);
+        if (request.content is JObject words && (string?)words.GetValue("Type", StringComparison.OrdinalIgnoreCase) == ChatModel.TYPE_GLOBAL) Deeds.Count(work, session.UserId, Deed.Talk);
         if (!IsPublic(channel)) work.After(() => Addressed?.Invoke(session.UserId, Other(channel, session.UserId), request.content as JObject));
         else if (members[channel].Count == 1) work.After(() => SpokenAlone?.Invoke(channel));
         return message;

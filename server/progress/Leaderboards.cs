@@ -11,6 +11,7 @@ static class Leaderboards
     [
         Board(work, "gold", work.Db.List($"select id, gold from player order by gold desc, created limit {Places}", Entry)),
         Board(work, "level", work.Db.List($"select id, exp from player order by exp desc, created limit {Places}", Entry)),
+        Board(work, "wins", Achievements.MostWins(work, Places)),
     ];
 
     /// <summary>The ranked season's, the highest first.</summary>

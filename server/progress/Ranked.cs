@@ -12,6 +12,9 @@ static class Ranked
     const int LegendElo = 2400;
     const int MatchesForGift = 10;
 
+    /// <summary>What a match brings or takes on average.</summary>
+    const int WonPoints = 18, LostPoints = 12;
+
     static readonly int epoch = DateOnly.FromDateTime(DateTime.UnixEpoch).DayNumber;
 
     static readonly ApiItemV2[] gift = [new() { item_id = ItemIds.Gold, item_quantity = 50_000 }, new() { item_id = ItemIds.Vora, item_quantity = 2 }];
@@ -27,7 +30,7 @@ static class Ranked
     public static RankedV1Response Season(Work work, RankedV1Request _)
     {
         var (season, start, end) = Season(work.Now);
-        SendRewards(work, season);
+        SendRewards(work);
         return new RankedV1Response
         {
             ranked_tournament = new RankedTournament
@@ -81,8 +84,21 @@ static class Ranked
         Find(work, player) is { } standing ? Place(new UserSingleRankedTournament(), standing) : null;
 
     /// <summary>Who stands highest in the season.</summary>
-    public static List<string> Best(Work work, int count) => work.Db.List(
-        $"select player from ranked where season = {Season(work.Now).Number} order by elo desc, wins desc limit {count}", static row => row.Text(0)!);
+    public static List<string> Best(Work work, int count)
+    {
+        LetOwnPlayersClimb(work);
+        return work.Db.List($"select player from ranked where season = {Season(work.Now).Number} order by elo desc, wins desc limit {count}", static row => row.Text(0)!);
+    }
+
+    /// <summary>Sends what the player's last seasons ended with.</summary>
+    public static void SendRewards(Work work)
+    {
+        var season = Season(work.Now).Number;
+        foreach (var elo in work.Db.List($"select elo from ranked where player = {work.User} and season < {season} and rewarded = 0", static row => row.Int(0)))
+            Mailbox.Send(work, work.User, "MAIL_SEASON_TITLE", "MAIL_SEASON_CONTENT",
+                [.. RankAt(elo).final_rewards!.Select(static reward => new UserMailItem { id = reward.item_id, quantity = reward.item_quantity })]);
+        work.Db.Run($"update ranked set rewarded = 1 where player = {work.User} and season < {season}");
+    }
 
     static (int Number, DateOnly Start, DateOnly End) Season(long now)
     {
@@ -106,13 +122,26 @@ static class Ranked
 
     static RankedConfigLevel RankAt(int elo) => ladder.Last(rank => rank.from_elo <= elo);
 
-    /// <summary>What the player's last seasons ended with.</summary>
-    static void SendRewards(Work work, int season)
+    /// <summary>The server's own players have matches of their own, also on days when nobody else plays.</summary>
+    static void LetOwnPlayersClimb(Work work)
     {
-        foreach (var elo in work.Db.List($"select elo from ranked where player = {work.User} and season < {season} and rewarded = 0", static row => row.Int(0)))
-            Mailbox.Send(work, work.User, "MAIL_SEASON_TITLE", "MAIL_SEASON_CONTENT",
-                [.. RankAt(elo).final_rewards!.Select(static reward => new UserMailItem { id = reward.item_id, quantity = reward.item_quantity })]);
-        work.Db.Run($"update ranked set rewarded = 1 where player = {work.User} and season < {season}");
+        var (season, start, _) = Season(work.Now);
+        var (today, eve) = (GiftDay(work.Now), start.DayNumber - epoch - 1L);
+        var resting = work.Db.List($"""
+            select ownPlayer.player, strength, coalesce(elo, 0), coalesce(best, 0), coalesce(day, {eve}) from ownPlayer
+            left join ranked on ranked.player = ownPlayer.player and season = {season} where coalesce(day, {eve}) < {today}
+            """, static row => (Player: row.Text(0)!, Strength: row.Int(1), Elo: row.Int(2), Best: row.Int(3), Day: row.Long(4)));
+        foreach (var one in resting)
+        {
+            var matches = (int)(today - one.Day) * work.Random.Next(2, 10);
+            var won = matches * work.Random.Next(40, 55 + 5 * one.Strength) / 100;
+            var elo = Math.Max(0, one.Elo + won * WonPoints - (matches - won) * LostPoints);
+            var best = Math.Max(one.Best, RankAt(elo).rank_id);
+            work.Db.Run($"""
+                insert into ranked (player, season, elo, best, wins, losses, chain, day, matches) values ({one.Player}, {season}, {elo}, {best}, {won}, {matches - won}, 0, {today}, 0)
+                on conflict (player, season) do update set elo = excluded.elo, best = excluded.best, wins = wins + excluded.wins, losses = losses + excluded.losses, day = excluded.day, matches = 0
+                """);
+        }
     }
 
     static Standing? Find(Work work, string player) => work.Db.First(

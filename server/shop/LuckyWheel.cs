@@ -45,6 +45,7 @@ static class LuckyWheel
     {
         var index = work.Random.Next(prizes.Count);
         Items.Give(work, work.User, [prizes[index]]);
+        Deeds.Count(work, work.User, Deed.Spin);
         work.Save(Feature, spins);
         var result = Describe<LuckyWheelSpinData>(work, spins);
         result.index = index;

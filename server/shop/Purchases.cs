@@ -93,6 +93,7 @@ static class Purchases
         if (request.quantity is < 1 or > 10_000) throw new Refusal("SHOP_ITEM_QUANTITY_INVALID", "How many?");
         Items.Take(work, work.User, Currency(item.CurrencyType), item.CurrencyAmount * request.quantity);
         Items.Give(work, work.User, item.Id, request.quantity);
+        Deeds.Count(work, work.User, Deed.Buy);
         return Player.Find(work, work.User).Wallet;
     }
 
@@ -118,6 +119,7 @@ static class Purchases
     {
         var items = Products.Contents(work, product);
         Products.Deliver(work, product, items);
+        Deeds.Count(work, work.User, Deed.Buy);
         work.Db.Run($"update purchase set status = {Done}, items = {Json.Write(items)}, updated = {work.Now} where id = {transaction.id}");
         return Find(work, transaction.id);
     }

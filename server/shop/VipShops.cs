@@ -45,6 +45,7 @@ static class VipShops
         if (Items.Owns(work, work.User, offer.Item)) throw new Refusal(ApiCode.SHOP_ProductLimited, "You have it already.");
         Items.Take(work, work.User, offer.Currency == PriceType.Vora ? ItemIds.Vora : ItemIds.Gold, offer.Price);
         Items.Give(work, work.User, offer.Item, 1);
+        Deeds.Count(work, work.User, Deed.Buy);
         return new EmptyResponse();
     }
 

@@ -93,6 +93,7 @@ static class Friends
     {
         Relate(work, work.User, other, FriendState.Connected);
         Relate(work, other, work.User, FriendState.Connected);
+        foreach (var player in (string[])[work.User, other]) Deeds.Count(work, player, Deed.Befriend);
         work.Notify(other, SocketNotificationType.FriendAccept, new NotiFriendPayload { senderId = work.User });
     }
 

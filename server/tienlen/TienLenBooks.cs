@@ -49,7 +49,11 @@ sealed class TienLenBooks(Ledger ledger) : ITienLenBooks
 
     public MergedMoneyFlow[] Pay(TableSettings table, IEnumerable<Debt> debts) => ledger.Do(work =>
     {
-        foreach (var chop in debts) Achievements.Count(work, chop.To, Feat.Chop);
+        foreach (var chop in debts)
+        {
+            Achievements.Count(work, chop.To, Feat.Chop);
+            Deeds.Count(work, chop.To, Deed.Chop);
+        }
         return Pay(work, table, debts);
     });
 
@@ -103,6 +107,8 @@ sealed class TienLenBooks(Ledger ledger) : ITienLenBooks
             Levels.AddExp(work, player, exp[result.rank - 1]);
             rewards.Add(new PlayerReward { playerId = player, itemId = ItemIds.Exp, quantity = exp[result.rank - 1] });
             Achievements.Count(work, player, result.rank == 1 ? Feat.Win : Feat.Loss);
+            if (result.rank == 1) Deeds.Count(work, player, Deed.Win);
+            rewards.AddRange(Deeds.Played(work, player, result.rank == 1).Select(item => new PlayerReward { playerId = player, itemId = item.id, quantity = item.quantity }));
             if (result.jailedById != null && Penalties.CountTwos(result.jailCardSets) is > 0 and var jailed) Achievements.Count(work, result.jailedById, Feat.Jail, jailed);
             if (table.category != TLMN2Category.Ranked) continue;
             var before = Ranked.Of(work, player)?.current_rank?.rank_id ?? 0;

@@ -113,6 +113,8 @@ public abstract class ProgramTest : PersonTest
         var end = Now + 30;
         for (var last = Stopwatch.GetTimestamp(); !condition();)
         {
+            // What opens by itself in the lobby would open at another moment on each machine.
+            AutoPopupManager.I?.MaxShowAtOnce = 0;
             Assert.True(Now < end, $"It did not happen. To be seen: {string.Join(" | ", Texts())}");
             Thread.Sleep(5);
             var now = Stopwatch.GetTimestamp();

@@ -33,13 +33,13 @@ public sealed class SocialDataTests : PlayTest
     {
         var boards = RankingboardData.I;
         Assert.True(Await(boards.Load()).IsSuccess);
-        Assert.Null(boards.GetBoard("elo"));
+        Assert.Null(boards.GetBoard("elo")!.Me);
         var rival = Run(Server.Guest).Id;
-        Server.Tests.PlayRanked(UserId, 50);
-        Server.Tests.PlayRanked(rival, 150);
+        Server.Tests.PlayRanked(UserId, 5_000);
+        Server.Tests.PlayRanked(rival, 6_000);
         Server.Tests.Give(UserId, ItemIds.Gold, 1L << 50);
         Assert.True(Await(boards.Load(true)).IsSuccess);
-        Assert.Equal([(rival, 1), (UserId, 2)], boards.GetBoard("elo")!.Records.Select(static row => (row.UserId!, row.Position)));
+        Assert.Equal([(rival, 1), (UserId, 2)], boards.GetBoard("elo")!.Records.Take(2).Select(static row => (row.UserId!, row.Position)));
         Assert.Equal(2, boards.GetBoard("elo")!.Me!.Position);
         Assert.Equal(1, boards.GetBoard("gold")!.Me!.Position);
     }

@@ -41,7 +41,7 @@ public sealed class RankData : FeatureData
     /// <param name="errorKey">Says why nobody can play; null while the season runs.</param>
     public RankedTournamentState GetRankedState(out string? errorKey)
     {
-        var now = TimeConverter.TimestampMiliseconds;
+        var now = TrustedTime.Timestamp;
         (var state, errorKey) =
             Season == null ? (RankedTournamentState.None, "RANK_NO_RUNNING_SESSION")
             : now < TimeConverter.FullDateTimeStringToTimestamp(Season.start_at) ? (RankedTournamentState.NotStarted, "RANKE_NOT_STARTED")
@@ -55,7 +55,7 @@ public sealed class RankData : FeatureData
     {
         errorCode = Mine == null ? "RANK_FAILD_TO_CLAIM_EMPTY"
             : Mine.today_matches < requiredMatches ? "RANK_FAILD_TO_CLAIM_NOT_REACH"
-            : !string.IsNullOrEmpty(Mine.last_claimed_daily) && TimeConverter.FullDateTimeStringToDateTime(Mine.last_claimed_daily, true).Date == World.Current.Time.UtcNow.Date
+            : !string.IsNullOrEmpty(Mine.last_claimed_daily) && TimeConverter.FullDateTimeStringToDateTime(Mine.last_claimed_daily, true).Date == DateTimeOffset.FromUnixTimeMilliseconds(TrustedTime.Timestamp).UtcDateTime.Date
                 ? "RANK_FAILD_TO_CLAIM_DAILY_ALREADY"
             : null;
         return errorCode == null;
@@ -75,6 +75,9 @@ public sealed class RankData : FeatureData
     public DateTime GetStartDate() => TimeConverter.FullDateTimeStringToDateTime(Season?.start_at);
 
     public DateTime GetEndDate() => TimeConverter.FullDateTimeStringToDateTime(Season?.end_at);
+
+    /// <summary>The season's end in milliseconds since 1970.</summary>
+    public double GetEndTimestamp() => Season == null ? 0 : TimeConverter.FullDateTimeStringToTimestamp(Season.end_at);
 
     public float GetWinRate() => Mine?.win_rate ?? 0;
 

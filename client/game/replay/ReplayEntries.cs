@@ -10,7 +10,7 @@ static class ReplayEntries
     {
         SampleServer.SignIn();
         SampleApp.OpenUI(stage);
-        if (state == "visitor") TLMN2GameSpawner.Replay("ba", new TLMN2MatchHistoryRecordImpl(SampleReplay.Highlight(0, "Tứ quý chặt heo")), 0);
+        if (state == "visitor") TLMN2GameSpawner.Replay("ba", new TLMN2MatchHistoryRecordImpl(SampleReplay.Highlight(0, "Tứ quý chặt heo"), true), 0);
         else TLMN2GameSpawner.Replay(null, SampleReplay.Record(state == "series" ? 3 : 0), 0);
         if (state is not ("playing" or "paused" or "series")) return;
         GlobalCoroutine.I.StartCoroutine(Play(state));

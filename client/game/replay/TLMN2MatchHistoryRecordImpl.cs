@@ -21,9 +21,11 @@ public sealed class TLMN2MatchHistoryRecordImpl : IMatchHistoryRecord
 
     public TLMN2MatchHistoryRecordImpl(MatchHistoryResponse entry) : this(entry.metadata, entry.id, entry.user_id, false) { }
 
-    /// <summary>With its moves, when the highlight has them.</summary>
-    public TLMN2MatchHistoryRecordImpl(MatchHighlightResponse highlight) : this(highlight.metadata, highlight.match_replay_id, highlight.user_id, true) =>
-        SetReplayData(highlight.match_data);
+    /// <param name="withMoves">They take some milliseconds to read.</param>
+    public TLMN2MatchHistoryRecordImpl(MatchHighlightResponse highlight, bool withMoves) : this(highlight.metadata, highlight.match_replay_id, highlight.user_id, true)
+    {
+        if (withMoves) SetReplayData(highlight.match_data);
+    }
 
     TLMN2MatchHistoryRecordImpl(object? metadata, string? id, string? userId, bool isHighlight)
     {

@@ -60,6 +60,7 @@ public sealed class TLMN2ReplayServer(string mainPlayerId, List<TLMN2GameCommand
         }
         foreach (var command in commands)
         {
+            if (!handler.IsValid) yield break;
             if (command.IsSuccess && TimeOf(command, out var preview) is { } time)
             {
                 var left = time - trustedTime.Timestamp;

@@ -62,6 +62,22 @@ public sealed class OutfitTests : UITest
         Assert.Equal(pack, info?.uuid);
     }
 
+    [Theory]
+    [InlineData(2, 1, true)]
+    [InlineData(3, -1, true)]
+    [InlineData(3, 1, false)]
+    public void A_control_is_closed_to_who_has_not_the_vip_for_it(int level, int lasts, bool isClosed)
+    {
+        SampleServer.SignIn();
+        SampleServer.Serve("api/user-vip", new VIPResponse { configVipId = level, expireTime = TrustedTime.Instance.Timestamp + lasts * 1_000_000 });
+        VIPData.I.Load(true);
+        Templates.Instantiate("SampleVipLock", UI.Container);
+        Play(0.1);
+        Click(isClosed ? "Lock" : "Open");
+        Play(0.1);
+        Assert.Equal(isClosed, Sees("Box") && UIToast.I!.Text.Text == "Cần thẻ VIP cấp 3 còn hạn.");
+    }
+
     [Fact]
     public void A_question_is_answered_by_any_way_out_and_a_price_beyond_all_money_is_not_accepted()
     {

@@ -26,6 +26,7 @@ public sealed class SystemLoader(float prevTime, bool saveLoadingTime) : Loader(
         AddStep(new SimpleLoadingStep("Wait Ads", "LOADING_HINT_ADS", 1, AdsData.I.InitAds));
         AddStep(new SimpleLoadingStep("Load shop", "LOADING_HINT_INIT_SHOP", 5, LoadShop));
         AddStep(new SimpleLoadingStep("Load notification", "LOADING_HINT_NOTIFICATION", 1, LoadNotifications));
+        AddStep(new SimpleLoadingStep("Init match thumb", "LOADING_HINT_MATCH_REPLAY", 1, static () => AsyncAction.FromResult(UIMatchThumbCreator.I.Exists())));
         AddStep(new SimpleLoadingStep("Prepare datamanager for home scene", "LOADING_HINT_USER_DATA", 1, TellData));
     }
 

@@ -67,8 +67,7 @@ public sealed class NodejsOnlineStatus : IOnlineStatus
 
     void Receive(IChatMessage message)
     {
-        // What somebody says of another than themselves is not to be believed.
-        if (ChatModel.From(message) is not { Type: ChatModel.TYPE_ONLINE_STATUS } model || model.UserId != message.SenderId) return;
+        if (ChatModel.From(message) is not { Type: ChatModel.TYPE_ONLINE_STATUS } model) return;
         try
         {
             if (WireJson.Read<OnlineStatusArgs>(model.Message) is not { } change) return;

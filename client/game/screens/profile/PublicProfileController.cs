@@ -19,6 +19,12 @@ public class PublicProfileController : ProfileScreen
 
     [UIOutlet("@[Button] Block", true)] public Button? BtnBlock { get; set; }
 
+    /// <summary>The player's matches and highlights.</summary>
+    [UIOutlet("@[Button] History", true)] public Button? BtnHistory { get; set; }
+
+    /// <summary>For staff only.</summary>
+    [UIOutlet("@[Button] Admin", true)] public Button? BtnAdmin { get; set; }
+
     [UIOutlet("@[Button] Add Friend")] public Button BtnAddFriend { get; set; } = null!;
 
     [UIOutlet("@[Button] Pending Request")] public Button BtnPendingRequest { get; set; } = null!;
@@ -78,6 +84,8 @@ public class PublicProfileController : ProfileScreen
         base.OnStarted();
         foreach (var button in (Button?[])[BtnSendMail, BtnReport, BtnBlock, BtnClothesDetail])
             button?.Clicked += static () => UIToast.I?.Show_LOC(LangCode.code_feature_under_development, ToastSeconds);
+        BtnAdmin?.Clicked += () => UIManager.I?.Show<AdminController>(dataContext: profile);
+        BtnHistory?.Clicked += () => UIManager.I?.Show<ProfileMatchHistory>(dataContext: profile?.UserId);
         BtnAddFriend.Clicked += () => Act(AddFriend).Forget();
         BtnAccept.Clicked += () => Act(AcceptFriend).Forget();
         BtnUnfriend.Clicked += () => Act(shown => Remove(shown, FriendState.Connected)).Forget();
@@ -89,6 +97,9 @@ public class PublicProfileController : ProfileScreen
     protected override void OnBeforeAppear()
     {
         base.OnBeforeAppear();
+        // It would cover the table.
+        BtnHistory?.Host.SetActive(!Utils.IsInGame());
+        BtnAdmin?.Host.SetActive(AdminController.IsStaff);
         // Nobody acts on the player who was shown before.
         if (profile?.UserId != ProfileData?.UserId) profile = null;
     }

@@ -52,8 +52,7 @@ public sealed class UpdateDisplayNameController : UIController
         var hasEnough = AccountData.I.Gold >= Price;
         var question = Texts.Get(hasEnough ? "PROFILE_CONFIRM_CHANGE_NAME" : "PROFILE_NOT_ENOUGH_VORA_CHANGE_NAME", Price);
         var answer = await UIAlertController.ShowAlertAsync(Texts.Get(LangCode.TITLE_ALERT), question, AlertButton.Yes, AlertButton.No);
-        if (answer == AlertButton.Yes && !hasEnough && UIManager.I?.Show("ShopController", UIMode.Overlay, "concurrency") == null)
-            UIToast.I?.Show_LOC(LangCode.code_feature_under_development, 3);
+        if (answer == AlertButton.Yes && !hasEnough) ShopController.OpenShopWithTab(ShopController.TabMoney);
         return answer == AlertButton.Yes && hasEnough;
     }
 

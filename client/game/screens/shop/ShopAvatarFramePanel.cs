@@ -65,7 +65,7 @@ public sealed class ShopAvatarFramePanel : UIResolver
             RefreshFramePreview();
         };
         CollectionItems.OnCellUnSelected += (_, _) => RefreshFramePreview();
-        ButtonPrice.OnClick += () => ClickBuy().Forget();
+        ButtonPrice.Buys(ClickBuy);
         ButtonSort.Clicked += () => DoSort(ShopSkinPanel.Next(currentSortMode));
     }
 
@@ -141,22 +141,11 @@ public sealed class UICellAvatarFrameItemData : BaseCellData
 }
 
 /// <summary>A frame around the player's own picture, with its price.</summary>
-public sealed class UICellAvatarFrameItem : UICell
+public sealed class UICellAvatarFrameItem : WareCell
 {
-    const string STATE_VORA = "@[State] Vora";
-    const string STATE_GOLD = "@[State] Gold";
-    const string STATE_BUY = "@[State] Buy";
-    const string STATE_OWNED = "@[State] Owned";
-
     int currId;
 
     [UIOutlet("@Avatar")] public AvatarPublicController Thumbnail { get; set; } = null!;
-
-    [UIOutlet("Rarity", true)] public Image? ImgRarity { get; set; }
-
-    [UIOutlet("@[Text] Price")] public Label TextPrice { get; set; } = null!;
-
-    [UIOutlet("@Money")] public UIResolver StateMoneyIcon { get; set; } = null!;
 
     public override void Refresh()
     {
@@ -167,9 +156,7 @@ public sealed class UICellAvatarFrameItem : UICell
             currId = offer.Id;
             Thumbnail.SetData(AccountData.I.Me?.metadata.avatar, $"{offer.Id}", AccountData.I.DisplayName);
         }
-        if (data.configItem is { } item && VisualConst.I is { } visuals) ImgRarity?.Color = visuals.GetRarityColor(item.Rarity);
-        TextPrice.Text = Utils.FormatMoneyBKM_x(offer.CurrencyAmount);
-        StateMoneyIcon.State = offer.CurrencyType == PriceType.Gold ? STATE_GOLD : STATE_VORA;
-        State = data.isOwned ? STATE_OWNED : STATE_BUY;
+        ShowItemRarity(offer.Id);
+        ShowPrice(offer.CurrencyType, Utils.FormatMoneyBKM_x(offer.CurrencyAmount), data.isOwned);
     }
 }

@@ -5,7 +5,7 @@ static class ShopEntries
     static long NextDay => GlobalApp.Resolve<ITime>().Timestamp + 20_000_000;
 
     /// <summary>Each tab; the personal one also without offers, and without a server.</summary>
-    [GalleryEntry("shop", "clothes", "frames", ShopController.TabMoney, ShopController.TabSale, ShopController.TabEggs, "personal", "personal-empty", "personal-offline")]
+    [GalleryEntry("shop", "clothes", "clothes-chosen", "frames", ShopController.TabMoney, ShopController.TabSale, ShopController.TabEggs, "personal", "personal-empty", "personal-offline")]
     static void Show(SceneObject stage, string state)
     {
         SampleServer.SignIn();
@@ -16,6 +16,12 @@ static class ShopEntries
             _ => new PersonalShop { expireTime = NextDay, products = [.. ((int[])[1060003, 1110030, 1010080, 1070050, 1040050, 1010051]).Select(Offer)] },
         });
         SampleApp.Show<ShopController>(stage, state.Split('-')[0]);
+        if (state != "clothes-chosen") return;
+        var clothes = ShopSkinPanel.I!.CollectionItems;
+        GlobalCoroutine.I.WaitFor(0.3f, () =>
+        {
+            foreach (var cell in clothes.GetData().Where(static cell => ((UICellShopSkinItemData)cell).Id is 1060003 or 1010051 or 1110030)) clothes.SelectCell(cell, true);
+        });
     }
 
     [GalleryEntry("shop-questions", "price", "items", "many", "quantity", "store")]

@@ -16,6 +16,8 @@ public sealed class ShopPersonalPanel : UIResolver
 
     [UIOutlet("Items")] public UICollection SellItems { get; set; } = null!;
 
+    [UIOutlet("Empty")] public Label TextEmpty { get; set; } = null!;
+
     [UIOutlet("@[Text] Timer")] public Label TextRefreshTime { get; set; } = null!;
 
     [UIOutlet("@[Button] Refresh")] public Button BtnRefreshByAds { get; set; } = null!;
@@ -36,7 +38,10 @@ public sealed class ShopPersonalPanel : UIResolver
         ShowTime(0);
         var call = await Api.PersonalShopRequest(new() { version = BuildInfo.Version, platform = Platform });
         isRefresing = false;
-        if (!this.Exists() || !call.TryGet(out var shop, out _)) return;
+        if (!this.Exists()) return;
+        var isThere = call.TryGet(out var shop, out _);
+        TextEmpty.Text = Texts.Get(isThere ? "SHOP_NO_PERSONAL_ITEMS" : "FAILED_TO_FETCH_ShopItem");
+        if (!isThere) return;
         Show(shop);
         AccountCounters.MarkUpToDate(this);
     }
@@ -153,25 +158,14 @@ public sealed class UICellPersonalItemData : BaseCellData
 }
 
 /// <summary>A piece of clothing with its old and its new price.</summary>
-public sealed class UICellPersonalItem : UICell
+public sealed class UICellPersonalItem : WareCell
 {
-    const string STATE_OWNED = "@[State] Owned";
-    const string STATE_BUY = "@[State] Buy";
-    const string STATE_VORA = "@[State] Vora";
-    const string STATE_GOLD = "@[State] Gold";
-
     /// <summary>Vora are rare enough to be counted one by one.</summary>
     const long ShortVora = 100_000;
 
     [UIOutlet("@[Text] OldPrice")] public Label TextOldPrice { get; set; } = null!;
 
-    [UIOutlet("@[Text] Price")] public Label TextSellPrice { get; set; } = null!;
-
-    [UIOutlet("Rarity", true)] public Image? ImgRarity { get; set; }
-
     [UIOutlet("Thumbnail")] public Image ImgIcon { get; set; } = null!;
-
-    [UIOutlet("@Money")] public UIResolver StateMoneyIcon { get; set; } = null!;
 
     [UIOutlet("@[Text] Name", true)] public Label? TextName { get; set; }
 
@@ -179,14 +173,11 @@ public sealed class UICellPersonalItem : UICell
     {
         base.Refresh();
         if (DataContext is not UICellPersonalItemData { config: var offer, personalProduct: var product } data) return;
-        var isVora = offer.CurrencyType == PriceType.Vora;
-        var threshold = isVora ? ShortVora : 1000;
-        TextSellPrice.Text = Utils.FormatMoneyBKM(product.totalPrice, threshold);
+        var threshold = offer.CurrencyType == PriceType.Vora ? ShortVora : 1000;
+        ShowPrice(offer.CurrencyType, Utils.FormatMoneyBKM(product.totalPrice, threshold), data.IsOwned);
         TextOldPrice.Text = Utils.FormatMoneyBKM(product.lastTotalPrice, threshold);
         ImgIcon.Sprite = AssetSkinThumbnails.GetSkinThumbnail(offer.Id);
-        ImgRarity?.Color = GlobalApp.Resolve<IConfigAll>().ConfigSkin.GetSkinRarityColor(offer.Id);
+        ShowSkinRarity(offer.Id);
         TextName?.Text = LocalizationManager.I!.Get($"SKIN_{offer.Id}");
-        StateMoneyIcon.State = isVora ? STATE_VORA : STATE_GOLD;
-        State = data.IsOwned ? STATE_OWNED : STATE_BUY;
     }
 }

@@ -9,6 +9,8 @@ public sealed class ShopSVIPPanel : UIResolver
 
     [UIOutlet("Items")] public UIReusableScrollView CollectionItems { get; set; } = null!;
 
+    [UIOutlet("Empty")] public Label TextEmpty { get; set; } = null!;
+
     [UIOutlet("@[Button] Sort")] public Button ButtonSort { get; set; } = null!;
 
     [UIOutlet("@[Text] Category", true)] public Label? TextCategory { get; set; }
@@ -24,6 +26,7 @@ public sealed class ShopSVIPPanel : UIResolver
             config = offer,
             isOwned = InventoryData.I.TryGetInventoryByItemId(offer.VisualItemId, out _),
         })];
+        TextEmpty.Text = LocalizationManager.I!.Get(ShopVIPData.I.Config == null ? "VIP_SHOP_EMPTY" : "SHOP_NO_ITEMS");
         if (items.Count == 0) CollectionItems.DataContext.Clear();
         else DoFilter(currentFilterMode);
     }
@@ -92,23 +95,12 @@ public sealed class UICellShopVIPData : BaseCellData
 }
 
 /// <summary>An offer of the VIP shop.</summary>
-public sealed class UICellShopVIP : UICell
+public sealed class UICellShopVIP : WareCell
 {
-    const string STATE_VORA = "@[State] Vora";
-    const string STATE_GOLD = "@[State] Gold";
-    const string STATE_BUY = "@[State] Buy";
-    const string STATE_OWNED = "@[State] Owned";
-
     int currItemId = -1;
     long counter;
 
     [UIOutlet("Item")] public UIItemId ItemView { get; set; } = null!;
-
-    [UIOutlet("Rarity", true)] public Image? ImgRarity { get; set; }
-
-    [UIOutlet("@[Text] Price")] public Label TextPrice { get; set; } = null!;
-
-    [UIOutlet("@Money")] public UIResolver StateMoneyIcon { get; set; } = null!;
 
     [UIOutlet("Banner")] public Image ImgBanner { get; set; } = null!;
 
@@ -126,11 +118,9 @@ public sealed class UICellShopVIP : UICell
         {
             currItemId = offer.VisualItemId;
             ItemView.SetItem(currItemId, 1, false, overridedName: offer.Title?.Get() ?? "");
-            if (VisualConst.I is { } visuals && GlobalApp.Resolve<IConfigAll>().ConfigItem.GetConfigItemById(currItemId) is { } item) ImgRarity?.Color = visuals.GetRarityColor(item.Rarity);
+            ShowItemRarity(currItemId);
         }
-        TextPrice.Text = Utils.FormatMoneyBKM_x(offer.CurrencyAmount);
-        StateMoneyIcon.State = offer.CurrencyType == PriceType.Gold ? STATE_GOLD : STATE_VORA;
-        State = data.isOwned ? STATE_OWNED : STATE_BUY;
+        ShowPrice(offer.CurrencyType, Utils.FormatMoneyBKM_x(offer.CurrencyAmount), data.isOwned);
         Level?.SetData(offer.VipLevel, true);
         AssetBackgroundShopVip.GetBackground(offer.Thumb ?? "", banner =>
         {

@@ -3,11 +3,11 @@ namespace Vostrel.Game;
 static class VipEntries
 {
     /// <summary>A VIP, somebody who is none, the highest level, and the VIP shop with and without a server.</summary>
-    [GalleryEntry("vip", "benefits", "none", "highest", "shop", "shop-offline", "offer")]
+    [GalleryEntry("vip", "benefits", "none", "highest", "shop", "shop-offline", "offer", "lock")]
     static void Show(SceneObject stage, string state)
     {
         SampleServer.SignIn();
-        var level = state switch { "none" => 0, "highest" => 8, _ => 3 };
+        var level = state switch { "none" or "lock" => 0, "highest" => 8, _ => 3 };
         SampleServer.Serve("api/user-vip", new VIPResponse
         {
             configVipId = level,
@@ -17,7 +17,12 @@ static class VipEntries
         });
         SampleServer.Serve("v1/vip-shop/config", state == "shop-offline" ? new NetResponse(ApiCode.ServerError, "", null, 0) : offers);
         VIPData.I.Load(true);
-        if (state == "offer") SampleApp.Show<ShopVipPreviewItemController>(stage, new ShopVipPreviewItemControllerData(offers[4]));
+        if (state == "lock")
+        {
+            SampleApp.OpenUI(stage);
+            Templates.Instantiate("SampleVipLock", stage);
+        }
+        else if (state == "offer") SampleApp.Show<ShopVipPreviewItemController>(stage, new ShopVipPreviewItemControllerData(offers[4]));
         else SampleApp.Show<SVIPController>(stage, state.StartsWith("shop", StringComparison.Ordinal) ? "vip-shop" : "vip-benefit");
     }
 

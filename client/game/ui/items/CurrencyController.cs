@@ -14,10 +14,7 @@ public sealed class CurrencyController : UIResolver
     [UIOutlet("@[Button] Vora", true)] public Button? BtnVora { get; set; }
 
     /// <summary>The shop, where it sells money.</summary>
-    public static void OpenShop()
-    {
-        if (UIManager.I?.Show("ShopController", UIMode.FullScreen, "concurrency") == null) UIToast.I?.Show_LOC(LangCode.code_feature_under_development, 3);
-    }
+    public static void OpenShop() => ShopController.OpenShopWithTab(ShopController.TabMoney);
 
     public void RefreshWalletTexts()
     {

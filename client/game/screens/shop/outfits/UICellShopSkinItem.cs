@@ -23,24 +23,13 @@ public sealed class UICellShopSkinItem_RoyalPassData : BaseCellData
 }
 
 /// <summary>A piece of clothing with its price.</summary>
-public sealed class UICellShopSkinItem : UICell
+public sealed class UICellShopSkinItem : WareCell
 {
-    const string STATE_VORA = "@[State] Vora";
-    const string STATE_GOLD = "@[State] Gold";
-    const string STATE_BUY = "@[State] Buy";
-    const string STATE_OWNED = "@[State] Owned";
-
     public enum ContextType { Shop, RoyalPass, ClothesDesign }
 
     [UIOutlet("Thumbnail", true)] public Image? Thumbnail { get; set; }
 
     [UIOutlet("Item", true)] public UIItemId? ItemView { get; set; }
-
-    [UIOutlet("Rarity", true)] public Image? ImgRarity { get; set; }
-
-    [UIOutlet("@[Text] Price", true)] public Label? TextPrice { get; set; }
-
-    [UIOutlet("@Money", true)] public UIResolver? StateMoneyIcon { get; set; }
 
     [UIOutlet("@Tag", true)] public ShopTagView? Tag { get; set; }
 
@@ -57,9 +46,7 @@ public sealed class UICellShopSkinItem : UICell
             case UICellShopSkinItemData data:
                 ShowSkin(data.Id);
                 var offer = Context == ContextType.Shop ? data.config : null;
-                TextPrice?.Text = offer == null ? "" : Utils.FormatMoneyBKM_x(offer.CurrencyAmount);
-                StateMoneyIcon?.State = offer == null ? "@[State] None" : offer.CurrencyType == PriceType.Gold ? STATE_GOLD : STATE_VORA;
-                State = data.IsOwned ? STATE_OWNED : STATE_BUY;
+                ShowPrice(offer?.CurrencyType ?? PriceType.None, offer == null ? "" : Utils.FormatMoneyBKM_x(offer.CurrencyAmount), data.IsOwned);
                 Tag?.Show(data.IsOwned ? ShopTag.None : offer?.Tag ?? ShopTag.None);
                 break;
         }
@@ -69,6 +56,6 @@ public sealed class UICellShopSkinItem : UICell
     {
         if (Thumbnail is { Host.ActiveSelf: true }) Thumbnail.Sprite = AssetSkinThumbnails.GetSkinThumbnail(skinId);
         if (ItemView is { Host.ActiveSelf: true }) ItemView.SetItem(skinId, 1, false);
-        ImgRarity?.Color = GlobalApp.Resolve<IConfigAll>().ConfigSkin.GetSkinRarityColor(skinId);
+        ShowSkinRarity(skinId);
     }
 }

@@ -1,0 +1,97 @@
+namespace Vostrel.Game;
+
+/// <summary>The matches that a user has played, each to be watched again. Opened with an id it shows another user's.</summary>
+public class ProfileMatchHistory : UIController
+{
+    const float ToastSeconds = 3;
+
+    int currentPage = 1;
+    int refreshes;
+    IAuthentication? authentication;
+
+    [UIOutlet("History")] public UIReusableScrollView HistoryList { get; set; } = null!;
+
+    /// <summary>Why nothing is listed.</summary>
+    [UIOutlet("NoMatches")] public Label TextEmpty { get; set; } = null!;
+
+    [UIOutlet("@[Button] Next")] public Button BtnNextPage { get; set; } = null!;
+
+    [UIOutlet("@[Button] Previous")] public Button BtnPrevPage { get; set; } = null!;
+
+    /// <summary>What the same user shows to others.</summary>
+    [UIOutlet("Highlights", true)] public ProfileMatchHighlight? Highlights { get; set; }
+
+    /// <summary>One for each page.</summary>
+    public Toggle[] TogglePages { get; set; } = [];
+
+    public int PerPage { get; set; } = 20;
+
+    protected virtual string? MainUserId => DataContext as string;
+
+    string UserId => string.IsNullOrEmpty(MainUserId) ? AccountData.I.UserId : MainUserId;
+
+    /// <summary>Starts the replay of a listed match.</summary>
+    public async Task OnClickReplay(UICellProfileMatchHistoryData data)
+    {
+        var record = data.Record;
+        if (record.GetReplayData() == null)
+        {
+            var load = await Busy.While(MatchHistoryData.I.FetchSaveGame(record.GetId()!));
+            if (!load.IsSuccess) UIToast.I?.Show_LOC(load.CodeStr ?? "", ToastSeconds);
+            else record.SetReplayData(load.Result!.match_data);
+        }
+        if (record.GetReplayData() != null) TLMN2GameSpawner.Replay(data.UserId, record, 0);
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        MatchHistoryData.I.PerPage = PerPage;
+        foreach (var (index, toggle) in TogglePages.Index()) toggle.Changed += isOn =>
+        {
+            if (isOn) Refresh(index + 1).Forget();
+        };
+        BtnNextPage.Clicked += () => Turn(1);
+        BtnPrevPage.Clicked += () => Turn(-1);
+        authentication = GlobalApp.Resolve<IAuthentication>();
+        authentication.OnPreLogout += ForgetPage;
+    }
+
+    protected override void OnDestroyed()
+    {
+        authentication?.OnPreLogout -= ForgetPage;
+        base.OnDestroyed();
+    }
+
+    protected override void OnBeforeAppear()
+    {
+        base.OnBeforeAppear();
+        Refresh(currentPage).Forget();
+        Highlights?.SetUserId(UserId);
+    }
+
+    protected virtual UICellProfileMatchHistoryData MakeItem(IMatchHistoryRecord record) => new(record.SetMainPlayerId(UserId), record, this);
+
+    async Task Refresh(int page)
+    {
+        var refresh = ++refreshes;
+        currentPage = page;
+        var fetch = await Busy.While(MatchHistoryData.I.FetchPage(UserId, page));
+        if (!this.Exists() || refresh != refreshes) return;
+        TextEmpty.Text = GlobalApp.Resolve<ILocalizationManager>().Get(fetch.IsSuccess ? "HISTORY_EMPTY" : "HISTORY_FAILED");
+        if (fetch.IsSuccess) HistoryList.DataContext.Set(fetch.Result!.Select(MakeItem));
+        else UIToast.I?.Show_LOC(fetch.CodeStr ?? "", ToastSeconds);
+    }
+
+    void Turn(int by)
+    {
+        if (TogglePages.ElementAtOrDefault(currentPage - 1 + by) is { } toggle) toggle.IsOn = true;
+    }
+
+    void ForgetPage()
+    {
+        currentPage = 1;
+        for (var i = 0; i < TogglePages.Length; i++) TogglePages[i].SetWithoutNotify(i == 0);
+        HistoryList.DataContext.Clear();
+    }
+}

@@ -1,0 +1,74 @@
+using Vostrel.Core;
+
+namespace Tolvix.Tests;
+
+public sealed class QuestTests
+{
+    [Fact]
+    public async Task A_day_s_quests_count_what_happened_pay_once_and_end_at_midnight()
+    {
+        await using var server = await TestServer.Start();
+        var guest = await server.Guest();
+        // Not so late that the day ends meanwhile.
+        server.Tests.MoveClock(TimeSpan.FromHours(36) - TimeOfDay());
+        Assert.Equal(QuestStatus.Completed, (await Find(guest, "VISIT")).status);
+        var win = await Find(guest, "WIN");
+        Assert.Equal("QUEST_CLAIM_UNFINISHED", await guest.Refused(new QuestClaimRequest { id = win.id }));
+        server.Tests.PlayMatches(guest.Id, 3, 1);
+        Assert.Equal((QuestStatus.Completed, 3L), ((await Find(guest, "WIN")).status, (await Find(guest, "WIN")).currentScore));
+
+        var gold = await Gold(guest);
+        Assert.Equal(QuestStatus.Claimed, (await guest.Ask(new QuestClaimRequest { id = win.id })).status);
+        Assert.Equal("api.quest.claimed", await guest.Refused(new QuestClaimRequest { id = win.id }));
+        Assert.Equal(gold + 5_000, await Gold(guest));
+        // Four matches and the quest.
+        Assert.Equal(3 * 20 + 10 + 60, (await guest.Ask(new BattlePassRequest())).total_exp);
+
+        var dach = await Find(guest, "XI_DACH");
+        Assert.Equal("STAMINA_INVALID_AD_TICKET", await guest.Refused(new QuestCompleteRequest { id = dach.id, adTicketId = "" }));
+        await Complete(guest, dach);
+        await Complete(guest, await Find(guest, "TALK"));
+        server.Tests.PlayMatches(guest.Id, 0, 1);
+        Assert.Equal("QUEST_CLAIM_UNFINISHED", await guest.Refused(new QuestClaimRequest { id = (await Find(guest, "ALL")).id }));
+        foreach (var name in (string[])["XI_DACH", "TALK", "VISIT", "PLAY"]) await guest.Ask(new QuestClaimRequest { id = (await Find(guest, name)).id });
+        var all = await Find(guest, "ALL");
+        gold = await Gold(guest);
+        await guest.Ask(new QuestClaimRequest { id = all.id });
+        Assert.Equal(gold + 20_000, await Gold(guest));
+
+        server.Tests.MoveClock(TimeSpan.FromHours(12));
+        Assert.Equal("api.quest.not_found", await guest.Refused(new QuestClaimRequest { id = all.id }));
+        Assert.Equal((QuestStatus.Active, 0L), ((await Find(guest, "WIN")).status, (await Find(guest, "WIN")).currentScore));
+    }
+
+    [Fact]
+    public async Task A_lifetime_s_quests_go_on_from_day_to_day_and_videos_finish_none()
+    {
+        await using var server = await TestServer.Start();
+        var guest = await server.Guest();
+        for (var day = 0; day < 7; day++)
+        {
+            Assert.Equal(day + 1, (await Find(guest, "VISIT_7")).currentScore);
+            server.Tests.PlayMatches(guest.Id, 7, 1);
+            if (day < 6) server.Tests.MoveClock(TimeSpan.FromDays(1));
+        }
+        foreach (var name in (string[])["VISIT_7", "FIRST_WIN", "PLAY_50"]) await guest.Ask(new QuestClaimRequest { id = name });
+        Assert.Equal([6001, 6002, 6006], (await guest.Ask(new UserMedalsRequest())).Select(static medal => medal.medal_id).Order());
+        Assert.Equal(QuestStatus.Active, (await Find(guest, "WIN_50")).status);
+        var ticket = await guest.Ask(new GetAdTicket { type = AdTicketType.DailyQuest });
+        Assert.Equal("QUEST_CLAIM_UNFINISHED", await guest.Refused(new QuestCompleteRequest { id = "WIN_50", adTicketId = ticket.id }));
+    }
+
+    static TimeSpan TimeOfDay() => DateTimeOffset.UtcNow.ToOffset(TimeSpan.FromHours(7)).TimeOfDay;
+
+    static async Task<long> Gold(TestPlayer player) => (await player.Ask(new MeWalletRequest())).wallet!.gold;
+
+    static async Task Complete(TestPlayer player, UserQuest quest)
+    {
+        var ticket = await player.Ask(new GetAdTicket { type = AdTicketType.DailyQuest });
+        Assert.Equal(QuestStatus.Completed, (await player.Ask(new QuestCompleteRequest { id = quest.id, adTicketId = ticket.id })).status);
+    }
+
+    static async Task<UserQuest> Find(TestPlayer player, string name) =>
+        (await player.Ask(new QuestsRequest())).Single(quest => quest.id == name || quest.limitType == "Day" && quest.id!.StartsWith(name + "-", StringComparison.Ordinal));
+}
