@@ -116,7 +116,7 @@ public sealed class SampleServer : IHttpService
         app.Serve<IPaymentService>(SamplePayments());
         GlobalApp.Resolve<IAuthentication>().Login(LoginMode.GuestCreate, null, null);
         FriendData.I.Load();
-        RedDotManager.I.Receive(new SocketNotification(SocketNotificationType.RedDot, new() { ["mail"] = 1L }));
+        RedDotManager.I.Receive(new SocketNotification(SocketNotificationType.RedDot, new() { ["mail"] = 1L, ["quest"] = 2L }));
     }
 
     static PaymentService SamplePayments()
