@@ -13,7 +13,7 @@ static class Events
     const long Length = 28;
 
     /// <summary>The tabs of the client's screen.</summary>
-    const string FullMoon = "full-moon", Invite = "invite", Link = "link", Share = "share";
+    const string FullMoon = "full-moon", Invite = "invite", Link = "link", Share = "share", Cup = "cup";
 
     const string Locked = "locked", Active = "active", Completed = "completed", Claimed = "claimed";
 
@@ -38,7 +38,7 @@ static class Events
     public static EventResponse[] List(Work work, EventRequest _)
     {
         var book = Read(work, work.User);
-        return [DescribeMoon(work, book), Once(work, Invite, null, book), Once(work, Link, linkGift, book), Once(work, Share, shareGift, book)];
+        return [DescribeMoon(work, book), Once(work, Invite, null, book), Once(work, Link, linkGift, book), Once(work, Share, shareGift, book), Once(work, Cup, null, book)];
     }
 
     public static EventResponse Claim(Work work, EventClaimRequest request)
