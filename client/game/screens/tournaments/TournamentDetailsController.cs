@@ -89,7 +89,7 @@ public sealed class TournamentDetailsController : UIController
         if (Shown is not { } tourney) return;
         currTourneyState = Tourneys.GetToruenyState(tourney);
         await Tourneys.Load(force);
-        if (!this.Exists() || !Host.ActiveInTree) return;
+        if (!this.Exists() || force && !Host.ActiveInTree) return;
         // The next one of the kind has another page.
         if (Tourneys.FindByType(tourney.Type) is { } fresh && fresh.Id == tourney.Id && fresh != tourney)
         {
