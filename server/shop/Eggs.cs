@@ -1,8 +1,8 @@
 namespace Tolvix.Server;
 
 /// <summary>
-/// A basket of five eggs. What is in one is decided when it is broken, so there is nothing to find out before. Each golden
-/// hammer spent on a legendary set brings its next piece nearer.
+/// A basket of five eggs. The luck of each is drawn with the basket and kept to ourselves; the hammer makes a prize of it.
+/// Each golden hammer spent on a legendary set brings its next piece nearer.
 /// </summary>
 static class Eggs
 {
@@ -21,20 +21,23 @@ static class Eggs
     {
         public string Id = "";
         public EggInfo[] Eggs = [];
+        public int[] Luck = [];
         public Dictionary<int, int> Legends = [];
         public List<GachaHistoryItem> History = [];
     }
 
     public static EggBasketResponse Show(Work work, EggBasketRequest _) => Describe(work, work.Load<Basket>(Feature));
 
-    /// <summary>A new basket costs an egg pack.</summary>
+    /// <summary>A new basket costs an egg pack. Of the old one the player learns what a plain hammer would have found.</summary>
     public static EggBasketRollResponse Roll(Work work, EggBasketRollRequest _)
     {
         var basket = work.Load<Basket>(Feature);
         var previous = Describe(work, basket);
+        previous.eggs = [.. basket.Eggs.Select((egg, index) => egg.status == Claimed ? egg : new EggInfo { status = Active, items = [Draw(work, Wooden, LuckOf(basket, index))] })];
         Items.Take(work, work.User, ItemIds.Egg, 1);
         basket.Id = Guid.NewGuid().ToString("N");
         basket.Eggs = [.. Enumerable.Range(0, BasketSize).Select(_ => new EggInfo { status = Active, items = [] })];
+        basket.Luck = [.. basket.Eggs.Select(_ => work.Random.Next())];
         work.Save(Feature, basket);
         return new EggBasketRollResponse { previous = previous, updated = Describe(work, basket) };
     }
@@ -51,7 +54,7 @@ static class Eggs
         Items.Take(work, work.User, request.hammerId, indexes.Length);
         foreach (var index in indexes)
         {
-            var prize = Legend(work, basket, request) ?? Draw(work, request.hammerId == ItemIds.Hammer ? Wooden : Golden);
+            var prize = Legend(work, basket, request) ?? Draw(work, request.hammerId == ItemIds.Hammer ? Wooden : Golden, LuckOf(basket, index));
             if (prize.alternativeQuantity > 0) Items.Give(work, work.User, prize.alternativeId, prize.alternativeQuantity);
             else Items.Give(work, work.User, prize.id, prize.quantity);
             basket.Eggs[index] = new EggInfo { status = Claimed, items = [prize] };
@@ -81,9 +84,11 @@ static class Eggs
             : new EggRewardItem { id = missing[work.Random.Next(missing.Length)], quantity = 1, rarity = nameof(ItemRarity.Orange) };
     }
 
-    static EggRewardItem Draw(Work work, int[] odds)
+    static Random LuckOf(Basket basket, int index) => new(basket.Luck.ElementAtOrDefault(index));
+
+    static EggRewardItem Draw(Work work, int[] odds, Random luck)
     {
-        var chance = work.Random.Next(odds.Sum());
+        var chance = luck.Next(odds.Sum());
         var rarity = 0;
         while (chance >= odds[rarity]) chance -= odds[rarity++];
 
@@ -94,7 +99,7 @@ static class Eggs
             .Append((ItemIds.Gold, gold[rarity]))
             .Append((ItemIds.Vora, vora[rarity]))
             .ToArray();
-        var (id, quantity) = prizes[work.Random.Next(prizes.Length)];
+        var (id, quantity) = prizes[luck.Next(prizes.Length)];
         var duplicate = !InventoryConst.IsCurrency(id) && Items.Owns(work, work.User, id);
         return new EggRewardItem
         {

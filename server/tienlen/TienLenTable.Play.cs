@@ -43,12 +43,14 @@ sealed partial class TienLenTable
 
         var deck = Enumerable.Range((int)CardValue.Ba, 13).SelectMany(static value => Enumerable.Range(1, 4).Select(suit => value * 10 + suit)).ToArray();
         random.Shuffle(deck);
-        var hands = seats.Values.Select((seat, index) => new Hand(seat.Player, deck[(index * 13)..(index * 13 + 13)])).ToArray();
+        var chosen = deals?.Next(static (kind, value) => value * 10 + kind);
+        var rest = new Queue<int>(chosen == null ? deck : deck.Except(chosen.SelectMany(static hand => hand)));
+        var hands = seats.Values.Select(seat => new Hand(seat.Player, Enumerable.Range(0, 13).Select(_ => chosen?[seat.Position - 1].TryDequeue(out var card) == true ? card : rest.Dequeue()))).ToArray();
         match = new TienLenMatch(hands, lastWinner, stakes.EndsWithFirst);
         state = TLMN2TableState.Playing;
         hasBegun = true;
-        // The cards have been seen by then.
-        startedAt = turnStart = Now + TienLenPace.Deal(seats.Count);
+        startedAt = Now;
+        turnStart = Now + TienLenPace.Deal(seats.Count);
         commands.Clear();
         penalties.Clear();
         dealt.Clear();
@@ -174,13 +176,13 @@ sealed partial class TienLenTable
     void TellDeal(GameEndData? end)
     {
         foreach (var seat in seats.Values)
-            House.Tell(this, [seat.Player], TLMN2Event.GameStarted, Started(true, hand => hand.Player == seat.Player));
-        if (guests.Count > 0) House.Tell(this, guests, TLMN2Event.GameStarted, Started(false, static _ => false));
-        commands.Add(Started(false, static _ => true));
+            House.Tell(this, [seat.Player], TLMN2Event.GameStarted, Started(Describe(true), hand => hand.Player == seat.Player));
+        if (guests.Count > 0) House.Tell(this, guests, TLMN2Event.GameStarted, Started(Describe(false), static _ => false));
+        commands.Add(Started(ForReplay(Describe(false)), static _ => true));
 
-        object Started(bool isMember, Func<Hand, bool> isSeen) => Envelope(TLMN2Event.GameStarted, new GameStarted_Emit
+        object Started(TableData table, Func<Hand, bool> isSeen) => Envelope(TLMN2Event.GameStarted, new GameStarted_Emit
         {
-            table = Describe(isMember), cards = DescribeHands(isSeen), gameEnd = end, startedAt = startedAt, timestamp = Now,
+            table = table, cards = DescribeHands(isSeen), gameEnd = end, startedAt = startedAt, timestamp = Now,
         }, Sys);
     }
 
@@ -189,8 +191,16 @@ sealed partial class TienLenTable
         var command = move.Cards.Length == 0 ? TLMN2Event.PassTurn : TLMN2Event.PlayCard;
         Say(command, Told(DescribeProgress()), move.By.Player);
         // A record needs of the table only what the move changed, unless there is a pot.
-        commands.Add(Envelope(command, Told(IsSatPhat ? Describe(false) : new TableData { turn = DescribeTurn(), round = DescribeRound() }), move.By.Player));
+        commands.Add(Envelope(command, Told(ForReplay(IsSatPhat ? Describe(false) : new TableData { turn = DescribeTurn(), round = DescribeRound() })), move.By.Player));
 
         object Told(TableData table) => move.Cards.Length == 0 ? DescribePass(move, table) : DescribePlay(move, table, penalty, end);
+    }
+
+    /// <summary>A replay shows what has happened when the next turn begins, so there it begins at once.</summary>
+    TableData ForReplay(TableData table)
+    {
+        table.turn?.startTimestamp = Now;
+        table.satphat?.pokerBetting?.turn?.startTimestamp = Now;
+        return table;
     }
 }

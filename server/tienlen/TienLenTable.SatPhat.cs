@@ -101,10 +101,14 @@ sealed partial class TienLenTable
 
     void TellBets(SaphatPot? pot = null)
     {
-        var news = new SatPhat_PokerBetAction_Emit { satphat = DescribeSeries(), turn = DescribeTurn() };
-        news.satphat!.pot = pot ?? news.satphat.pot;
-        Say(TLMN2Event.PokerBetAction, news);
-        commands.Add(Envelope(TLMN2Event.PokerBetAction, news, Sys));
+        Say(TLMN2Event.PokerBetAction, News(DescribeProgress()));
+        commands.Add(Envelope(TLMN2Event.PokerBetAction, News(ForReplay(DescribeProgress())), Sys));
+
+        SatPhat_PokerBetAction_Emit News(TableData table)
+        {
+            table.satphat!.pot = pot ?? table.satphat.pot;
+            return new() { satphat = table.satphat, turn = table.turn };
+        }
     }
 
     /// <summary>The pot goes to who won the last match, or to who is still there.</summary>

@@ -17,6 +17,7 @@ sealed partial class TienLenTable : GameTable
     readonly ITienLenBooks books;
     readonly TableSettings settings;
     readonly Stakes stakes;
+    readonly TestDeals? deals;
     readonly SortedDictionary<int, Seat> seats = [];
     readonly List<string> guests = [];
 
@@ -30,12 +31,13 @@ sealed partial class TienLenTable : GameTable
     /// <summary>From the first countdown on, matches begin by themselves: clients don't learn that a table waits for its leader again.</summary>
     bool hasBegun;
 
-    public TienLenTable(string id, int number, TableSettings settings, ITableHouse house, ITienLenBooks books, Random random) : base(id, house)
+    public TienLenTable(string id, int number, TableSettings settings, ITableHouse house, ITienLenBooks books, Random random, TestDeals? deals = null) : base(id, house)
     {
         Number = number;
         this.settings = settings;
         this.books = books;
         this.random = random;
+        this.deals = deals;
         stakes = new Stakes(settings.mode, settings.betAmount);
     }
 
@@ -50,6 +52,9 @@ sealed partial class TienLenTable : GameTable
 
     /// <summary>In a tournament the house's own players play on among themselves.</summary>
     public bool HasPeople => guests.Count > 0 || seats.Values.Any(seat => seat.Own == null || IsTourney);
+
+    /// <summary>Staff have chosen its cards. Only those who know of it find it.</summary>
+    public bool IsTest => deals != null;
 
     public override bool IsOver => !HasPeople;
 
@@ -350,7 +355,7 @@ sealed partial class TienLenTable : GameTable
     void CallCompany()
     {
         // Friends keep their own company behind a password, and one seat free without.
-        var wanted = IsTourney ? 0 : !IsCasual ? settings.maxPlayers : string.IsNullOrEmpty(settings.password) ? Math.Max(2, settings.maxPlayers - 1) : 0;
+        var wanted = IsTourney ? 0 : !IsCasual || IsTest ? settings.maxPlayers : string.IsNullOrEmpty(settings.password) ? Math.Max(2, settings.maxPlayers - 1) : 0;
         if (seats.Count >= wanted || IsPlanned("company")) return;
         Plan("company", Now + random.Next(300, 1000), () =>
         {

@@ -34,6 +34,18 @@ public sealed class ReplayTests : TableVisitTest
         Hurry(static () => Replay.Data is { State: TLMN2TableState.Playing, CurrentTurn.Id: > 3 });
         Tap("@[Button] Play");
         Assert.InRange(World.Time.Scale, 0, 0.001f);
+        Do("@[Button] Restart");
+        Assert.Equal((1, TLMN2TableState.WaitingToStart), (World.Time.Scale, Replay.Data!.State));
+        // From another seat, and that one's hand is the open one.
+        var other = Replay.Data.GetPlayers().First(static player => !player.IsMainPlayer).Id;
+        ReplaySettingPlayer? seat = null;
+        Live(() => (seat = World.Roots.SelectMany(static root => root.GetAllInChildren<ReplaySettingPlayer>()).FirstOrDefault(player => player.PlayerId == other)) != null);
+        seat!.Toggle.IsOn = true;
+        Assert.Equal(other, Replay.Data.MainPlayerId);
+        Do("@[Button] Play");
+        Hurry(static () => Replay.Data is { State: TLMN2TableState.Playing, CurrentTurn.Id: > 1 });
+        Assert.Equal(other, TLMN2GameSceneComponents.I!.MyPlayerView.Player!.Id);
+        Tap("@[Button] Play");
         Tap("@[Button] Exit");
         Live(static () => Replay.Data == null && UIManager.I!.GetTopController() is ProfileMatchHistory);
         Assert.Equal(1, World.Time.Scale);

@@ -119,5 +119,11 @@ public sealed class ShopTests
         Assert.Equal(3, basket.wallet!["12"]);
         Assert.Equal("GACHA_ALL_EGGS_ALREADY_OPENED", await guest.Refused(new EggBasketBreakRequest { indexes = [1], hammerId = ItemIds.Hammer }));
         Assert.Equal(2, (await guest.Ask(new GetGachaHistory())).Length);
+
+        server.Tests.Give(guest.Id, ItemIds.Egg, 1);
+        Assert.Equal([0, 1, 0, 1, 0], basket.eggs!.Select(egg => egg.items!.Length));
+        var missed = (await guest.Ask(new EggBasketRollRequest())).previous!.eggs!;
+        Assert.All(missed, egg => Assert.Single(egg.items!));
+        Assert.Equal(2, (await guest.Ask(new GetGachaHistory())).Length);
     }
 }

@@ -128,6 +128,7 @@ public sealed class GameApp : GlobalApp, IServerFinder
         Bind<ITLMN2GameSpawner, TableEntry>(() => tables);
         Bind<IUserRights, UserRights>(static () => new UserRights());
         Bind<IScreenRecorder, ScreenRecorderDefault>(static () => new ScreenRecorderDefault());
+        Bind<IInAppReview, InAppReview>(static () => new InAppReview(new LocalReviewSheet()));
         Bind<ILoadingManager, LoadingManager>(FromNewComponentOnNewObject<LoadingManager>, Now);
         Bind<IChatManager, NodejsChatManager>(static () => new NodejsChatManager(), Now);
         Bind<TableInvitations, TableInvitations>(static () => new TableInvitations());

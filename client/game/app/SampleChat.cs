@@ -24,13 +24,14 @@ public sealed class SampleChat : IChatManager
 
     public void Initialize() { }
 
-    public Task<IChatChanel?> JoinPublicChat() => Task.FromResult<IChatChanel?>(Find("GLOBAL", LineCount, static id => new PublicChatChanel(new NodejsChatUser("sample", ""), id, id)));
+    public Task<IChatChanel?> JoinPublicChat() => Task.FromResult<IChatChanel?>(Find("GLOBAL", lines, LineCount, static id => new PublicChatChanel(new NodejsChatUser("sample", ""), id, id)));
 
     public IChatChanel? GetJoinedPublicChanel() => chanels.GetValueOrDefault("GLOBAL");
 
     public Task<IDirectChatChanel?> JoinDirectChat(string? friendId)
     {
-        var chanel = (DirectChatChanel)Find($"direct.sample.{friendId}", 3, static id => new DirectChatChanel(new NodejsChatUser("sample", ""), id));
+        var spoken = Array.FindAll(lines, line => line.Id == friendId || line.Id == "sample");
+        var chanel = (DirectChatChanel)Find($"direct.sample.{friendId}", spoken, spoken.Length, static id => new DirectChatChanel(new NodejsChatUser("sample", ""), id));
         OnJoinedChanel?.Invoke(chanel);
         return Task.FromResult<IDirectChatChanel?>(chanel);
     }
@@ -52,14 +53,14 @@ public sealed class SampleChat : IChatManager
 
     public IDirectChatChanel? GetFriendChanel(string? friendId) => null;
 
-    BaseChatChanel Find(string id, int count, Func<string, BaseChatChanel> make)
+    BaseChatChanel Find(string id, (string Id, string Name, string Avatar, string Frame, int Vip, string Text)[] spoken, int count, Func<string, BaseChatChanel> make)
     {
         if (chanels.TryGetValue(id, out var known)) return known;
         var chanel = chanels[id] = make(id);
         var now = GlobalApp.Resolve<ITime>().Timestamp;
         for (var i = count - 1; i >= 0; i--)
         {
-            var line = lines[i % lines.Length];
+            var line = spoken[i % spoken.Length];
             var model = new ChatModel
             {
                 UserId = line.Id, Name = line.Name, Avatar = line.Avatar, Frame = line.Frame, Message = line.Text, SendAt = now - (count - i) * 61_000L,

@@ -47,7 +47,7 @@ public sealed class SampleServer : IHttpService
         ["v1/users/find-many"] = players,
         ["v1/friends"] = new[]
         {
-            Friend("na", "Bé Na", FriendState.Connected, "9001", "11005", "Rảnh nè!"), Friend("hung", "Hùng Cờ", FriendState.Connected, "9002", "11002", "Chặt heo!"),
+            Friend("na", "Bé Na", FriendState.Connected, "9008", "11005", "Rảnh nè!"), Friend("hung", "Hùng Cờ", FriendState.Connected, "9002", "11002", "Chặt heo!"),
             Friend("ba", "Thầy Ba", FriendState.Connected, "9003", "11001", "Chơi vui là chính"), Friend("ut", "Cô Út", FriendState.Connected, "9004", "11000", "Đi chợ về sẽ chơi"),
             Friend("ti", "Tí Sún", FriendState.Connected, "9005", "11004", ""),
             Friend("nam", "Chú Năm", FriendState.Pending, "9006", "11000", "Mới biết đánh bài"), Friend("lan", "Lan Anh", FriendState.Pending, "9008", "11003", "Ai chơi Xì Dách?"),
@@ -116,7 +116,7 @@ public sealed class SampleServer : IHttpService
         app.Serve<IPaymentService>(SamplePayments());
         GlobalApp.Resolve<IAuthentication>().Login(LoginMode.GuestCreate, null, null);
         FriendData.I.Load();
-        RedDotManager.I.Receive(new SocketNotification(SocketNotificationType.RedDot, new() { ["mail"] = 1L }));
+        RedDotManager.I.Receive(new SocketNotification(SocketNotificationType.RedDot, new() { ["mail"] = 1L, ["quest"] = 2L }));
     }
 
     static PaymentService SamplePayments()

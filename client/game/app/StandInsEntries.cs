@@ -10,6 +10,14 @@ static class StandInsEntries
         AdsVideo.Open(stage);
     }
 
+    [GalleryEntry("store-review")]
+    static void ShowReview(SceneObject stage)
+    {
+        SampleApp.Open();
+        Templates.Instantiate("NightScene", stage);
+        ReviewDialog.Ask(stage);
+    }
+
     [GalleryEntry("provider-sign-in", "known", "first")]
     static void ShowProvider(SceneObject stage, string state)
     {

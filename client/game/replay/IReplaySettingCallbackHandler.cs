@@ -23,7 +23,4 @@ public interface IReplaySettingCallbackHandler
     bool ReplaySetting_ChangeSpeed(float scale);
     void ReplaySetting_OnOrderChanged(string? mainPlayerId);
     bool ReplaySetting_OnChangeSoloMatch(int index, bool showSetting);
-
-    /// <summary>Reports the match to the team.</summary>
-    void Replay_SendToDiscord();
 }

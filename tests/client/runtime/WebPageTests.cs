@@ -29,6 +29,10 @@ public sealed class WebPageTests : ClientTest
             else Answer(id, "file_not_found", "null");
         }
 
+        public void FacebookInit(string appId) { }
+        public void FacebookLogin() { }
+        public void GoogleAuth_Login(string clientId) { }
+
         public void GetDeviceDPI(string id) => Answer(id, "success", "1.5");
 
         void Answer(string id, string code, string data)
@@ -46,6 +50,33 @@ public sealed class WebPageTests : ClientTest
             return task.IsCompleted;
         });
         return task.Result;
+    }
+
+    [Fact]
+    public void The_page_signs_people_in_and_without_one_nobody_can()
+    {
+        var facebook = new SceneObject("Facebook").Add<WebGLFBManager>();
+        var google = new SceneObject("Google").Add<WebGLGoogleManager>();
+        Play(0.1);
+        facebook.OnFacebookInitialized("");
+        (string Said, bool Is, string Token)[] outcomes =
+        [
+            Outcome(facebook, () => facebook.ReceiveAccessToken("{\"accessToken\":\"a\",\"userID\":\"b\"}")),
+            Outcome(facebook, () => facebook.ReceiveAccessToken("{\"accessToken\":\"a\"}")),
+            Outcome(google, () => google.OnGoogleLoginSuccess("c")),
+            Outcome(google, () => google.OnGoogleLoginFailed("no")),
+        ];
+        Assert.Equal([("OK", true, "a"), ("", false, ""), ("OK", true, "c"), ("no", false, "")], outcomes);
+        bridge.Page = new WebglUtils().Page;
+        Assert.Equal(("Not supported", "Not supported"), (facebook.Login().Message, google.Login().Message));
+
+        (string, bool, string) Outcome(ISocialNetworkService service, Action answer)
+        {
+            var login = service.Login();
+            answer();
+            Play(0.1);
+            return (login.Message ?? "", login.IsSuccess, service.Token!);
+        }
     }
 
     [Fact]

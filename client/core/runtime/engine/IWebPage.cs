@@ -13,4 +13,12 @@ public interface IWebPage
     void GetCanvasSize(string id) => throw new NotSupportedException();
     void CopyToClipboard(string text) => throw new NotSupportedException();
     void PasteFromClipboard(string id) => throw new NotSupportedException();
+
+    // Signing in. The page answers by calling methods of who asked.
+    void FacebookInit(string appId) => throw new NotSupportedException();
+    void FacebookLogin() => throw new NotSupportedException();
+    void FacebookLogout() => throw new NotSupportedException();
+    void FbInstantLogin(string payload) => throw new NotSupportedException();
+    void GoogleAuth_Login(string clientId) => throw new NotSupportedException();
+    void GoogleAuth_Logout() => throw new NotSupportedException();
 }

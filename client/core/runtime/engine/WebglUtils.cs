@@ -24,6 +24,8 @@ public sealed class WebglUtils : Component
 
     public IWebPage Page { get; set; } = new NoPage();
 
+    public bool HasPage => Page is not NoPage;
+
     public bool IsMobileBrowser { get; set; }
     public bool IsAndroidBrowser { get; set; }
     public bool IsIosBrowser { get; set; }
@@ -71,7 +73,7 @@ public sealed class WebglUtils : Component
     {
         if (isInitWebglInput) return;
         isInitWebglInput = true;
-        if (Page is not NoPage) Page.InitInputWebgl();
+        if (HasPage) Page.InitInputWebgl();
     }
 
     public void ToClipboard(string text) => Page.CopyToClipboard(text);

@@ -25,7 +25,7 @@ public sealed class DailyLoginController : UIController
     bool isRefreshing;
 
     // It is asked whether it has something to show before it is ever shown.
-    static GameApiServices Api => GlobalApp.Resolve<GameApiServices>();
+    static GameApiServices? Api => GlobalApp.Resolve<GameApiServices>();
 
     IAuthentication Auth => field ??= GlobalApp.Resolve<IAuthentication>();
 
@@ -33,9 +33,9 @@ public sealed class DailyLoginController : UIController
     public override async Task<bool> IsDirtyForAutoPopup()
     {
         var now = World.Current.Time.Real;
-        if (nextTimeCheckAutoPopup > now) return false;
+        if (nextTimeCheckAutoPopup > now || Api == null) return false;
         preloaded = null;
-        if (!(await Api.DailyRewardsRequest(new())).TryGet(out var calendar, out _) || calendar?.state == null || !this.Exists()) return false;
+        if (!(await Api!.DailyRewardsRequest(new())).TryGet(out var calendar, out _) || calendar?.state == null || !this.Exists()) return false;
         nextTimeCheckAutoPopup = (float)now + PopupCheckInterval;
         var hasGift = CellsOf(calendar, -1).Any(static day => day.IsClaimable);
         if (hasGift) preloaded = (calendar, AccountData.I.UserId);
@@ -56,7 +56,7 @@ public sealed class DailyLoginController : UIController
             if (rewards == null && ready?.UserId == AccountData.I.UserId) rewards = ready?.Calendar;
             if (rewards == null)
             {
-                var call = Api.DailyRewardsRequest(new());
+                var call = Api!.DailyRewardsRequest(new());
                 using (Busy.Cover()) yield return call;
                 if (!call.TryGet(out rewards, out _) || rewards == null) yield break;
             }
@@ -141,7 +141,7 @@ public sealed class DailyLoginController : UIController
     {
         await Busy.While(async () =>
         {
-            var call = await Api.DailyRewardClaimRequest(new() { adTicketId = adTicketId });
+            var call = await Api!.DailyRewardClaimRequest(new() { adTicketId = adTicketId });
             if (!call.TryGet(out var calendar, out var errorKey))
             {
                 UIToast.I?.Show_LOC(string.IsNullOrEmpty(errorKey) ? "DAILY_LOGIN_FAILED_TO_CLAIM" : errorKey, ToastSeconds);

@@ -2,7 +2,7 @@ namespace Vostrel.Game;
 
 static class HistoryEntries
 {
-    [GalleryEntry("history", "full", "empty", "failed", "other", "choose", "name")]
+    [GalleryEntry("history", "full", "empty", "failed", "other", "choose", "name", "device")]
     static void Show(SceneObject stage, string state)
     {
         SampleServer.SignIn();
@@ -24,6 +24,7 @@ static class HistoryEntries
         {
             case "choose": SampleApp.Show<HighlightMatchSelectController>(stage); break;
             case "name": SampleApp.Show<UpdateHighlightNameController>(stage, "Tứ quý chặt heo"); break;
+            case "device": SampleApp.Show<LocalMatchHistoryController>(stage); break;
             default: SampleApp.Show<ProfileMatchHistory>(stage, state == "other" ? "na" : null); break;
         }
     }

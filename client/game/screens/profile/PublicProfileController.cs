@@ -22,6 +22,9 @@ public class PublicProfileController : ProfileScreen
     /// <summary>The player's matches and highlights.</summary>
     [UIOutlet("@[Button] History", true)] public Button? BtnHistory { get; set; }
 
+    /// <summary>For staff only.</summary>
+    [UIOutlet("@[Button] Admin", true)] public Button? BtnAdmin { get; set; }
+
     [UIOutlet("@[Button] Add Friend")] public Button BtnAddFriend { get; set; } = null!;
 
     [UIOutlet("@[Button] Pending Request")] public Button BtnPendingRequest { get; set; } = null!;
@@ -81,6 +84,7 @@ public class PublicProfileController : ProfileScreen
         base.OnStarted();
         foreach (var button in (Button?[])[BtnSendMail, BtnReport, BtnBlock, BtnClothesDetail])
             button?.Clicked += static () => UIToast.I?.Show_LOC(LangCode.code_feature_under_development, ToastSeconds);
+        BtnAdmin?.Clicked += () => UIManager.I?.Show<AdminController>(dataContext: profile);
         BtnHistory?.Clicked += () => UIManager.I?.Show<ProfileMatchHistory>(dataContext: profile?.UserId);
         BtnAddFriend.Clicked += () => Act(AddFriend).Forget();
         BtnAccept.Clicked += () => Act(AcceptFriend).Forget();
@@ -95,6 +99,7 @@ public class PublicProfileController : ProfileScreen
         base.OnBeforeAppear();
         // It would cover the table.
         BtnHistory?.Host.SetActive(!Utils.IsInGame());
+        BtnAdmin?.Host.SetActive(AdminController.IsStaff);
         // Nobody acts on the player who was shown before.
         if (profile?.UserId != ProfileData?.UserId) profile = null;
     }

@@ -65,7 +65,7 @@ public sealed class ShopAvatarFramePanel : UIResolver
             RefreshFramePreview();
         };
         CollectionItems.OnCellUnSelected += (_, _) => RefreshFramePreview();
-        ButtonPrice.OnClick += () => ClickBuy().Forget();
+        ButtonPrice.Buys(ClickBuy);
         ButtonSort.Clicked += () => DoSort(ShopSkinPanel.Next(currentSortMode));
     }
 

@@ -17,12 +17,12 @@ public sealed class ShopController : UIController
     /// <summary>A shop below other screens stays as it is.</summary>
     public static void OpenShopWithTab(string tabName)
     {
-        if (UIManager.I?.GetTopController() is ShopController shop) shop.ShowTab(tabName);
+        if (UIManager.I?.GetTopController() is ShopController shop) shop.showTab(tabName);
         else UIManager.I?.Show<ShopController>(UIMode.FullScreen, tabName);
     }
 
     /// <summary>Does nothing for a name that no tab has.</summary>
-    public void ShowTab(string tabName)
+    public void showTab(string tabName)
     {
         if (Toggles.TryGetValue(tabName, out var toggle)) toggle.IsOn = true;
     }
@@ -30,6 +30,6 @@ public sealed class ShopController : UIController
     protected override void OnAfterAppear()
     {
         base.OnAfterAppear();
-        if (DataContext is string tab) ShowTab(tab);
+        if (DataContext is string tab) showTab(tab);
     }
 }

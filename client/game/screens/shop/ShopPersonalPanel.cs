@@ -16,6 +16,8 @@ public sealed class ShopPersonalPanel : UIResolver
 
     [UIOutlet("Items")] public UICollection SellItems { get; set; } = null!;
 
+    [UIOutlet("Empty")] public Label TextEmpty { get; set; } = null!;
+
     [UIOutlet("@[Text] Timer")] public Label TextRefreshTime { get; set; } = null!;
 
     [UIOutlet("@[Button] Refresh")] public Button BtnRefreshByAds { get; set; } = null!;
@@ -36,7 +38,10 @@ public sealed class ShopPersonalPanel : UIResolver
         ShowTime(0);
         var call = await Api.PersonalShopRequest(new() { version = BuildInfo.Version, platform = Platform });
         isRefresing = false;
-        if (!this.Exists() || !call.TryGet(out var shop, out _)) return;
+        if (!this.Exists()) return;
+        var isThere = call.TryGet(out var shop, out _);
+        TextEmpty.Text = Texts.Get(isThere ? "SHOP_NO_PERSONAL_ITEMS" : "FAILED_TO_FETCH_ShopItem");
+        if (!isThere) return;
         Show(shop);
         AccountCounters.MarkUpToDate(this);
     }

@@ -9,6 +9,8 @@ public sealed class ShopSVIPPanel : UIResolver
 
     [UIOutlet("Items")] public UIReusableScrollView CollectionItems { get; set; } = null!;
 
+    [UIOutlet("Empty")] public Label TextEmpty { get; set; } = null!;
+
     [UIOutlet("@[Button] Sort")] public Button ButtonSort { get; set; } = null!;
 
     [UIOutlet("@[Text] Category", true)] public Label? TextCategory { get; set; }
@@ -24,6 +26,7 @@ public sealed class ShopSVIPPanel : UIResolver
             config = offer,
             isOwned = InventoryData.I.TryGetInventoryByItemId(offer.VisualItemId, out _),
         })];
+        TextEmpty.Text = LocalizationManager.I!.Get(ShopVIPData.I.Config == null ? "VIP_SHOP_EMPTY" : "SHOP_NO_ITEMS");
         if (items.Count == 0) CollectionItems.DataContext.Clear();
         else DoFilter(currentFilterMode);
     }

@@ -7,6 +7,18 @@ static class PriceButton
     const string STATE_VORA = "@[State] VoraPrice";
     const string STATE_USE = "@[State] Use";
 
+    /// <summary>A press begins a purchase. Until it has ended others do nothing: the second half of a double click on a question reaches what lay below it.</summary>
+    public static void Buys(this UIButton button, Func<Task> purchase)
+    {
+        var running = Task.CompletedTask;
+        button.OnClick += () =>
+        {
+            if (!running.IsCompleted) return;
+            running = purchase();
+            running.Forget();
+        };
+    }
+
     /// <param name="warns">Shows in red what the user can't pay.</param>
     /// <param name="canBeFree">What costs nothing can be used; otherwise it reads as 0.</param>
     public static void ShowPrice(this UIButton button, IItemPrice? price, bool warns = false, bool canBeFree = false)
@@ -17,8 +29,8 @@ static class PriceButton
         if (vora == 0 && gold == 0) button.EnableStates(canBeFree ? STATE_USE : STATE_VORA);
         else if (vora != 0 && gold != 0) button.EnableStates(STATE_GOLD, STATE_VORA);
         else button.EnableStates(gold > 0 ? STATE_GOLD : STATE_VORA);
-        // There is nothing to pay, so nothing to press.
-        button.Interactable = canBeFree || vora != 0 || gold != 0;
+        // In a shop there is nothing to press when nothing new is chosen.
+        button.Interactable = warns || vora != 0 || gold != 0;
         Utils.ForceRebuildLayoutImmediate(button.Host);
 
         void Show(string name, string amount, bool isTooMuch)

@@ -111,7 +111,7 @@ public sealed class ShopSkinPanel : UIResolver
         CollectionItems.OnCellUnSelected += (_, cell) => RefreshCharacter(null, cell);
         ButtonReset.Clicked += () => ResetAllChoices().Forget();
         ButtonSort.Clicked += () => DoSort(Next(currentSortMode));
-        ButtonPrice.OnClick += () => ClickBuy().Forget();
+        ButtonPrice.Buys(ClickBuy);
     }
 
     protected override void OnActivated()
