@@ -18,7 +18,7 @@ public sealed class LessonTests
         foreach (var lesson in (string[])["shop", "egg", "match", "link"])
             Assert.Equal("TUTORIAL_NOT_FINISHED_ERROR", await guest.Refused(new TutorialFinishAndClaimRequest { step = lesson }));
         Assert.Equal(ApiCode.ClientError, await guest.Refused(new TutorialFinishAndClaimRequest { step = "all" }));
-        await guest.Ask(new EggBasketRerollRequest());
+        await guest.Ask(new EggBasketRollRequest());
         await guest.Ask(new EggBasketBreakRequest { indexes = [0], hammerId = ItemIds.Hammer });
         Assert.Equal(3, Assert.Single((await guest.Ask(new TutorialFinishAndClaimRequest { step = "egg" })).items!).quantity);
         Assert.Equal("api.quest.claimed", await guest.Refused(new TutorialFinishAndClaimRequest { step = "egg" }));

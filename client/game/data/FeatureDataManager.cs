@@ -10,6 +10,7 @@ public sealed class FeatureDataManager : FeatureDataManagerBase
         Register(new NotificationData());
         Register(new RemoteData());
         Register(new VIPData());
+        Register(new BattlePassData());
         Register(new LevelData());
         Register(new AdsData());
         Register(new DailyAdsData());

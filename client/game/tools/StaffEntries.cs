@@ -2,6 +2,13 @@ namespace Vostrel.Game;
 
 static class StaffEntries
 {
+    [GalleryEntry("staff-tools")]
+    static void ShowTools(SceneObject stage)
+    {
+        SampleServer.SignIn();
+        SampleApp.Show<StaffToolsController>(stage);
+    }
+
     [GalleryEntry("player-file")]
     static void ShowPlayer(SceneObject stage)
     {

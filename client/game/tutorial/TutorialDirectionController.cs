@@ -100,7 +100,7 @@ public sealed class TutorialDirectionController : UIController
             else if (reward?.items is { Length: > 0 } items)
             {
                 AccountData.I.RefreshInventory().Forget();
-                if (lesson == TutorialLesson.Egg) EggData.I.Load(true);
+                if (lesson == TutorialLesson.Egg) EggData.I.Load(true).Forget();
                 lesson.IsClaimed = true;
                 VFXCollectAnyItems.Play(items);
             }

@@ -39,6 +39,9 @@ public sealed class LobbyController : UIController
 
     [UIOutlet("@[Button] DailyAds", true)] public SceneObject? BtnDailyAds { get; set; }
 
+    /// <summary>There while a season runs, and shows how far the player is.</summary>
+    [UIOutlet("@[Button] BattlePass", true)] public UIResolver? BtnBattlepass { get; set; }
+
     /// <summary>How the player feels.</summary>
     [UIOutlet("@[Text] Bio", true)] public Label? TextBio { get; set; }
 
@@ -62,6 +65,8 @@ public sealed class LobbyController : UIController
 
     public static void OpenTienLen() => ManualMatchMakingController.OpenTienLen();
 
+    public static void OpenBattlePass() => RoyalPassController.Open();
+
     public static void OpenXiDach() => ManualMatchMakingController.OpenXiDach();
 
     /// <summary>The daily presents and the free gold are for those who are no VIPs.</summary>
@@ -70,6 +75,12 @@ public sealed class LobbyController : UIController
         var isVip = VIPData.I.HasVipAndActive();
         if (BtnDailyAds.Exists()) BtnDailyAds.SetActive(!isVip);
         if (BtnAds.Exists()) BtnAds.Host.SetActive(!isVip);
+        if (!BtnBattlepass.Exists()) return;
+        BtnBattlepass.Host.SetActive(BattlePassData.I.HasRunningSession());
+        BattlePassData.GetNextLevelProgress(out var nextLevel, out var progress, out var points);
+        BtnBattlepass.FindSubView<Slider>("@[Slider] progress")?.Value = progress;
+        BtnBattlepass.FindSubView<Label>("@[Slider] progressText")?.Text = points;
+        BtnBattlepass.FindSubView<Label>("@[Text] nextLevel")?.Text = $"{nextLevel}";
     }
 
     /// <summary>After a table: offers free gold to whoever has lost everything.</summary>
@@ -203,7 +214,7 @@ public sealed class LobbyController : UIController
     void DataManager_OnFeatureDataChanged(FeatureData feature)
     {
         if (!Host.ActiveInTree) return;
-        if (feature is VIPData) UpdateButtons();
+        if (feature is VIPData or BattlePassData) UpdateButtons();
         if (feature is LevelData) ShowLevel();
     }
 

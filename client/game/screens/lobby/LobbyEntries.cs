@@ -7,7 +7,7 @@ static class LobbyEntries
         nameof(CharacterAnimTrigger.Rankup), nameof(CharacterAnimTrigger.Longtimenologin), nameof(CharacterAnimTrigger.Rankdown), nameof(CharacterAnimTrigger.VipUp))]
     static void Show(SceneObject stage, string state)
     {
-        SampleServer.SignIn();
+        BattlePassEntries.ServeSeason("running");
         var lobby = Templates.Instantiate("Lobby", stage);
         SampleApp.OpenUI(stage);
         var character = lobby.Get<LobbyCharacterAutoAnim>()!;

@@ -75,6 +75,7 @@ public sealed class TLMN2GameSpawner : UIController
         MatchHistoryData.I.DeleteCache(AccountData.I.UserId);
         DataEvent[] events = table!.Settings.IsRankingMatch ? [DataEvent.PlayedGame, DataEvent.PlayedRanked] : [DataEvent.PlayedGame];
         GlobalCoroutine.I.StartCoroutine(GlobalApp.Resolve<IFeatureDataManager>().RaiseEvents(events));
+        if (BattlePassData.I.HasRunningSession()) BattlePassData.I.Load(true);
         if (AccountData.I.IsDirty) AccountData.I.RefreshInventory().Forget();
     }
 

@@ -36,6 +36,7 @@ public sealed class XDGameSpawner : UIController
         HideThis();
         if (XDData.I?.PrevData == null) return;
         GlobalCoroutine.I.StartCoroutine(GlobalApp.Resolve<IFeatureDataManager>().RaiseEvents(DataEvent.PlayedGame));
+        if (BattlePassData.I.HasRunningSession()) BattlePassData.I.Load(true);
         PublicProfileCache.FullApiUsers.Remove(AccountData.I.UserId);
         if (AccountData.I.IsDirty) AccountData.I.RefreshInventory().Forget();
     }

@@ -21,9 +21,11 @@ public sealed class OutfitChoice
     public bool Contains(int skinId) => skinSet.Contains(skinId);
 
     /// <summary>Begins with what the user wears.</summary>
-    public void Reload()
+    public void Reload() => Reload(InventoryData.I.GetUserEquipedSkins(false));
+
+    public void Reload(IEnumerable<int> outfit)
     {
-        skinSet = InventoryData.I.GetUserEquipedSkins(true);
+        skinSet = InventoryData.FillSkinToSlotHolders(outfit);
         defaultSet = [.. skinSet];
     }
 
