@@ -119,7 +119,7 @@ public sealed class SampleServer : IHttpService
         FriendData.I.Load();
         (RemoteData.I.IsSetClothes, RemoteData.I.IsChangedName, RemoteData.I.IsFinishedIntroduction) = (true, true, true);
         foreach (var lesson in TutorialLesson.All) (lesson.IsFinished, lesson.IsClaimed) = (true, true);
-        RedDotManager.I.Receive(new SocketNotification(SocketNotificationType.RedDot, new() { ["mail"] = 1L }));
+        RedDotManager.I.Receive(new SocketNotification(SocketNotificationType.RedDot, new() { ["mail"] = 1L, ["quest"] = 2L }));
     }
 
     static PaymentService SamplePayments()
