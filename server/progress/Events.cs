@@ -67,6 +67,15 @@ static class Events
         book.Today++;
         book.Score++;
         work.Save(player, Feature, book);
+        if (stalls.Any(stall => stall.Points == book.Score)) TellNew(work, player);
+    }
+
+    /// <inheritdoc cref="Quests.TellNew"/>
+    public static void TellNew(Work work, string player)
+    {
+        var book = Read(work, player);
+        var open = stalls.Index().Count(stall => stall.Item.Points <= book.Score && !book.Taken.Contains(stall.Index));
+        work.Notify(player, SocketNotificationType.RedDot, new Dictionary<string, long> { ["event"] = open });
     }
 
     static EventResponse ClaimStall(Work work, Book book, int index)
@@ -76,6 +85,7 @@ static class Events
         if (!book.Taken.Add(index)) throw new Refusal("EVENT_ALREADY_CLAIMED", "You have that gift already.");
         work.Save(Feature, book);
         Items.Give(work, work.User, [stalls[index].Gift]);
+        TellNew(work, work.User);
         return DescribeMoon(work, book);
     }
 
