@@ -17,6 +17,8 @@ static class Profiles
         Ranked.SendRewards(work);
         var unread = work.Db.Value<long>($"select count(*) from mail where player = {work.User} and status = 'unread' and expires > {work.Now}");
         work.Notify(work.User, SocketNotificationType.RedDot, new Dictionary<string, long> { ["mail"] = unread });
+        Quests.TellNew(work, work.User);
+        Events.TellNew(work, work.User);
         return new EmptyResponse();
     }
 

@@ -17,6 +17,7 @@ sealed partial class TienLenTable : GameTable
     readonly ITienLenBooks books;
     readonly TableSettings settings;
     readonly Stakes stakes;
+    readonly TestDeals? deals;
     readonly SortedDictionary<int, Seat> seats = [];
     readonly List<string> guests = [];
 
@@ -30,12 +31,13 @@ sealed partial class TienLenTable : GameTable
     /// <summary>From the first countdown on, matches begin by themselves: clients don't learn that a table waits for its leader again.</summary>
     bool hasBegun;
 
-    public TienLenTable(string id, int number, TableSettings settings, ITableHouse house, ITienLenBooks books, Random random) : base(id, house)
+    public TienLenTable(string id, int number, TableSettings settings, ITableHouse house, ITienLenBooks books, Random random, TestDeals? deals = null) : base(id, house)
     {
         Number = number;
         this.settings = settings;
         this.books = books;
         this.random = random;
+        this.deals = deals;
         stakes = new Stakes(settings.mode, settings.betAmount);
     }
 
@@ -45,6 +47,9 @@ sealed partial class TienLenTable : GameTable
     public TableSettings Settings => settings;
 
     public bool IsCasual => settings.category == TLMN2Category.Casual;
+
+    /// <summary>Staff have chosen its cards. Only those who know of it find it.</summary>
+    public bool IsTest => deals != null;
 
     public bool HasPeople => guests.Count > 0 || seats.Values.Any(static seat => seat.Own == null);
 
@@ -314,7 +319,7 @@ sealed partial class TienLenTable : GameTable
     void CallCompany()
     {
         // Friends keep their own company behind a password, and one seat free without.
-        var wanted = !IsCasual ? settings.maxPlayers : string.IsNullOrEmpty(settings.password) ? Math.Max(2, settings.maxPlayers - 1) : 0;
+        var wanted = !IsCasual || IsTest ? settings.maxPlayers : string.IsNullOrEmpty(settings.password) ? Math.Max(2, settings.maxPlayers - 1) : 0;
         if (seats.Count >= wanted || IsPlanned("company")) return;
         Plan("company", Now + random.Next(300, 1000), () =>
         {

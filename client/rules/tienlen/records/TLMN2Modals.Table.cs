@@ -79,6 +79,13 @@ public static partial class TLMN2Modals
         }
     }
 
+    /// <summary>Opens a test table, where no money moves. Only staff may.</summary>
+    public sealed class CreateTestTableInput : CreateTableInput
+    {
+        /// <summary>A <see cref="CardSheet"/> for each match in turn; null at any other table.</summary>
+        public int[][][][]? sheets;
+    }
+
     public sealed class TableSettings : CreateTableInput;
 
     public sealed class TableData
