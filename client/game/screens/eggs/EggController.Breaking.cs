@@ -97,6 +97,7 @@ public sealed partial class EggController
             if (!this.Exists()) return;
             animLegendHammerBanner.Host.SetActive(false);
             await Task.WhenAll(eggs.Select(egg => egg.Break(PrizeOf(egg), isQuick, egg == eggs[0] ? static () => AssetSounds.Play(SoundNames.EggItemAppear) : null).WaitAsync()));
+            if (!isQuick) TutorialStepBase.InvokeManualCompletionEvent(TutorialCompletionKeys.TUT_BREAK_ONE_EGG_SELECT_COMPLETION);
         }
         finally
         {

@@ -173,7 +173,7 @@ public sealed class LobbyController : UIController
         else
         {
             GlobalCoroutine.I.StartCoroutine(Appear());
-            AutoPopupManager.MarkAsDefaultGameLauched();
+            if (!TutorialController.ShowMustToDoneTutorial()) AutoPopupManager.MarkAsDefaultGameLauched();
         }
     }
 

@@ -142,7 +142,10 @@ public sealed class ManualMatchMakingController : UIController
         else if (AccountData.I.Gold < gold)
             UIManager.I!.Show<EarnGoldPopupController>(UIMode.Overlay, LocalizationManager.I!.Get("EARN_GOLD_MATCH_MAKING_TITLE", Utils.FormatMoneyBKM(gold)));
         else if (Constants.CheckTLMN2Impl(category))
-            TLMN2GameSpawner.MatchMaking(category, range.from, range.to, isReadonly: false, gold, isRanked: false);
+        {
+            TLMN2GameSpawner.MatchMaking(category, range.from, range.to, isReadonly: false, gold, isRanked: false, IsTutorial);
+            TutorialStepBase.InvokeManualCompletionEvent(TutorialCompletionKeys.TUT_MATCH_NORMAL_PLAY_COMPLETION);
+        }
         else
             UIToast.I?.Show_LOC("legacy_feature", ToastSeconds);
     }

@@ -10,6 +10,8 @@ public sealed class SettingController : UIController
 
     static SettingController? _i;
 
+    bool isFromTutorial;
+
     [Inject] readonly ILocalStore localStore = null!;
     [Inject] readonly ILocalizationManager localization = null!;
     [Inject] readonly IAuthentication auth = null!;
@@ -77,7 +79,18 @@ public sealed class SettingController : UIController
     protected override void OnBeforeAppear()
     {
         base.OnBeforeAppear();
+        isFromTutorial |= TutorialController.IsProcessing;
         RefreshView();
+    }
+
+    /// <summary>Who was sent here by a lesson goes back to the others.</summary>
+    public override void OnClosed()
+    {
+        if (isFromTutorial) GlobalCoroutine.I.WaitForFrames(1, static () =>
+        {
+            if (LobbyController.I.Exists() && LoadingView.I?.IsActiveAndLoading() != true) TutorialDirectionController.ReturnTo();
+        });
+        isFromTutorial = false;
     }
 
     void RefreshView()

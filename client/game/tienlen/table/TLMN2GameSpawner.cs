@@ -23,10 +23,10 @@ public sealed class TLMN2GameSpawner : UIController
     public static void QuickPlay() => Create(static client => client.QuickPlay(), QuickPlayGold).Forget();
 
     /// <summary>Takes a place at a table with such stakes, or only watches.</summary>
-    public static void MatchMaking(string category, long minBet, long maxBet, bool isReadonly, long minCurrency, bool isRanked)
+    public static void MatchMaking(string category, long minBet, long maxBet, bool isReadonly, long minCurrency, bool isRanked, bool fromTutorial = false)
     {
         var input = new JoinNormalTableInput { category = category, minBet = minBet, maxBet = maxBet, userGold = AccountData.I.Gold };
-        Create(client => isRanked ? client.JoinRankedTable(input) : isReadonly ? client.ViewNormalTable(input) : client.JoinNormalTable(input), minCurrency).Forget();
+        Create(client => isRanked ? client.JoinRankedTable(input) : isReadonly ? client.ViewNormalTable(input) : client.JoinNormalTable(input), minCurrency, fromTutorial: fromTutorial).Forget();
     }
 
     public static void CreateCasualGame(ITLMN2TableSetting setting, long minCurrencyRequired)
@@ -69,6 +69,8 @@ public sealed class TLMN2GameSpawner : UIController
         var isPlayed = table is { Settings.IsReplay: false };
         if (isPlayed && table!.Settings.BetAmount.GetId() == ItemIds.Gold && LobbyController.I.Exists()) LobbyController.I.CheckOutOfGold();
         screen.HideThis();
+        if (TutorialController.MatchFromTutorial && LobbyController.I.Exists()) TutorialDirectionController.ReturnTo();
+        TutorialController.MatchFromTutorial = false;
         if (!isPlayed) return;
         MatchHistoryData.I.DeleteCache(AccountData.I.UserId);
         DataEvent[] events = table!.Settings.IsRankingMatch ? [DataEvent.PlayedGame, DataEvent.PlayedRanked] : [DataEvent.PlayedGame];
@@ -88,7 +90,7 @@ public sealed class TLMN2GameSpawner : UIController
     /// <summary>The table is left by its own button.</summary>
     public override bool HandleBack() => true;
 
-    static async Task Create(Func<ITLMN2Data, AsyncAction<ITLMN2TableData>> join, long minCurrencyRequired = 0, bool isResume = false)
+    static async Task Create(Func<ITLMN2Data, AsyncAction<ITLMN2TableData>> join, long minCurrencyRequired = 0, bool isResume = false, bool fromTutorial = false)
     {
         if (!isResume && Utils.IsInGame())
         {
@@ -108,7 +110,11 @@ public sealed class TLMN2GameSpawner : UIController
             {
                 await GlobalApp.Resolve<IFeatureDataManager>().GetFeatureData<TLMN2Data>()!.Load(false);
                 joined = await join(client);
-                if (joined.IsSuccess) UIManager.I!.Show<TLMN2GameSpawner>(UIMode.FullScreen)!.SpawnScene("GameSceneComponents_TLMN2");
+                if (joined.IsSuccess)
+                {
+                    UIManager.I!.Show<TLMN2GameSpawner>(UIMode.FullScreen)!.SpawnScene("GameSceneComponents_TLMN2");
+                    TutorialController.MatchFromTutorial = fromTutorial;
+                }
             }
             if (!joined.IsSuccess) TellWhyNot(joined.CodeStr ?? "", minCurrencyRequired);
         }

@@ -62,6 +62,8 @@ partial class TLMN2TableView
         yield break;
     }
 
+    bool IsLesson => TutorialController.MatchFromTutorial && Data.Settings is { IsReplay: false, Mode: TLMN2Mode.DemLa };
+
     static void StopCountdown() => TLMN2GameSceneComponents.I!.VFXStartGameCountdown.Stop();
 
     void OnClickExit()
@@ -75,6 +77,11 @@ partial class TLMN2TableView
         if (Client.Data is not { Settings.IsReplay: false } table)
         {
             yield return Client.BackToLobby();
+            yield break;
+        }
+        if (IsLesson && table.State == TLMN2TableState.Playing)
+        {
+            UIToast.I?.Show_LOC("CAN_NOT_QUIT_TUTORIAL_MODE", ToastSeconds);
             yield break;
         }
         if (table is { Settings.Category: TLMN2Category.SatPhat, MainPlayer: not null, State: TLMN2TableState.Initial or TLMN2TableState.Starting or TLMN2TableState.WaitingToStart } && table.GetPartyPlayers().Length > 1)

@@ -36,6 +36,8 @@ partial class TLMN2TableView
         this.WaitFor(SecondsForLastCards, () => StartRoutine(PlayCardVFX.Cleanup(true)));
         yield return this.WhenAllCoroutine([.. ends]);
         yield return CleanUpMatch();
+        // One match is the lesson.
+        if (IsLesson && scoreBoard.Results.Any(static result => result.PlayerId == AccountData.I.UserId)) Client.RequestLeaveTable().Forget();
     }
 
     public IEnumerator OnPokerBetAction(ITLMN2SatPhatData? satphat)

@@ -107,17 +107,7 @@ public abstract class BaseCheatController : UIController
         isDirty = false;
     }
 
-    public override void HideThis()
-    {
-        Save(false);
-        base.HideThis();
-    }
-
-    public override bool HandleBack()
-    {
-        Save(false);
-        return base.HandleBack();
-    }
+    public override void OnClosed() => Save(false);
 
     protected abstract void OpenTable(int[][][][] sheets);
 

@@ -76,12 +76,8 @@ public sealed class ShopSkinPanel : UIResolver
         if (tutorialCell is { IsSelected: false }) CollectionItems.SelectCell(tutorialCell, true);
     }
 
-    /// <summary>Moves the tutorial's pointer onto that outfit.</summary>
-    public void SyncPositionForTutorialSkinItem(SceneObject pointer)
-    {
-        if (tutorialCell != null && CollectionItems.ScrollView.GetVisibleCell(tutorialCell) is { } cell)
-            pointer.Rect.LocalPosition = pointer.Parent!.Rect.ToLocal(cell.Rect.ToWorld(Vector2.Zero));
-    }
+    /// <summary>Where that outfit can be seen.</summary>
+    public SceneObject? TutorialSkinItem => tutorialCell == null ? null : CollectionItems.ScrollView.GetVisibleCell(tutorialCell)?.Host;
 
     /// <param name="fetch">Takes over what has changed in the account.</param>
     public void Refresh(bool fetch)
@@ -200,6 +196,7 @@ public sealed class ShopSkinPanel : UIResolver
         IItem[] bought = [.. cells.Select(static cell => new ApiItem { id = cell.Id, quantity = 1 })];
         if (!await ConfirmPurchasedItemController.Ask(bought, price, "POPUP_BUY_ITEM") || !CanPay(price)) return;
         if (!await DoBuySkin([.. cells.Select(static cell => cell.Id)])) return;
+        TutorialStepBase.InvokeManualCompletionEvent(TutorialCompletionKeys.TUT_CONFIRM_PURCHASE_COMPLETION);
         if (UIManager.I?.Show<UIEquipSkinAlertController>(UIMode.Overlay) is not { } question) return;
         await question.WaitConfirm();
         if (question.Accepted) await outfit.Use();
