@@ -5,7 +5,6 @@ namespace Vostrel.Game;
 /// <summary>The season pass: its levels on a cord of lanterns, above them what everybody gets, below what the ticket brings.</summary>
 public partial class RoyalPassController : UIController, IEventListener<PaymentButton.PaymentButtonArgs>
 {
-    const float ToastSeconds = 3;
     const int ReadyMarkers = 30;
     const int MarkersPerFrame = 20;
 
