@@ -171,7 +171,7 @@ public class PublicProfileController : ProfileScreen
     {
         var metadata = shown.UserMetadata;
         Avatar.SetProfile(shown, isRank: false);
-        ShowIdentity(shown.Name, shown.ShortId, metadata?.emojiStatus, shown.Wallet?.gold ?? 0);
+        ShowIdentity(shown.Name, shown.ShortId, UICellFriend.BioOf(metadata?.emojiStatus), shown.Wallet?.gold ?? 0);
         ShowRank(shown.Ranked);
         var isVip = VIPData.I.HasVipAndActive(shown);
         Dress(metadata?.skinIds is { Length: > 0 } worn && SkinManager.IsSkinSetValid(worn, out _, out _) ? worn : SkinManager.GetDefaultSet(), isVip);
