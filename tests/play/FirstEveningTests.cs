@@ -57,6 +57,25 @@ public sealed class FirstEveningTests : ProgramTest
         Live(() => EggData.I.GetHammers() == hammers + 3);
     }
 
+    [Fact]
+    public void Clothes_that_could_not_be_given_are_offered_again_and_a_lost_lobby_ends_the_tutorial()
+    {
+        Launch();
+        EnterAsGuest();
+        Server.Tests.Faults.Refuse("api/game/tutorial/claim-starter", ApiCode.ServerError, 2);
+        Do("Finish");
+        Live(() => Sees("@[Input] Display Name"));
+        GlobalApp.Resolve<IConnectionScreens>().Restart(silent: true);
+        Live(() => !TutorialController.IsProcessing && CanClick("Touch"));
+
+        ReturnToLobby();
+        Do("Finish");
+        // The name may stay as it is.
+        Do("@[Button] Submit");
+        Do("Finish");
+        Assert.True(RemoteData.I is { IsSetClothes: true, IsChangedName: true });
+    }
+
     /// <summary>Presses the button of a lesson.</summary>
     void Go(string lesson) => Press(() => UIManager.I!.GetTopController() is TutorialDirectionController && !VFXCollectAnyItems.I!.IsPlaying ? See(lesson).Get<Direction>()?.Btn.Host : null);
 }
