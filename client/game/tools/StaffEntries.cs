@@ -20,6 +20,13 @@ static class StaffEntries
         else SampleApp.Show<XDCheatController>(stage);
     }
 
+    [GalleryEntry("outfit-designs")]
+    static void ShowOutfits(SceneObject stage)
+    {
+        SampleServer.SignIn();
+        SampleApp.Show<ClothesDesignController>(stage);
+    }
+
     [GalleryEntry("player-file")]
     static void ShowPlayer(SceneObject stage)
     {
