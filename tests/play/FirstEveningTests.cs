@@ -22,10 +22,10 @@ public sealed class FirstEveningTests : ProgramTest
         EndProgram();
         Launch();
         ReturnToLobby();
-        Write("@[Input] Display Name", "Bé Na");
+        Write("@[Input] Display Name", "Ốc Sên");
         Do("Finish");
         Do("Finish");
-        Assert.Equal("Bé Na", AccountData.I.DisplayName);
+        Assert.Equal("Ốc Sên", AccountData.I.DisplayName);
         Do("Pointer");
 
         Go("Shop");
@@ -65,6 +65,7 @@ public sealed class FirstEveningTests : ProgramTest
         Server.Tests.Faults.Refuse("api/game/tutorial/claim-starter", ApiCode.ServerError, 2);
         Do("Finish");
         Live(() => Sees("@[Input] Display Name"));
+        Server.Tests.Faults.Clear();
         GlobalApp.Resolve<IConnectionScreens>().Restart(silent: true);
         Live(() => !TutorialController.IsProcessing && CanClick("Touch"));
 
