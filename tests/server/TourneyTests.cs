@@ -51,6 +51,7 @@ public sealed class TourneyTests
         var mine = ranking.Single(row => row.user_id == guest.Id);
         Assert.Equal(gold + (mine.rewards!.FirstOrDefault(static item => item.item_id == ItemIds.Gold)?.item_quantity ?? 0), await Gold());
         Assert.True(ranking[0].rewards![0].item_quantity > 50_000);
+        Assert.Equal(QuestStatus.Completed, (await guest.Ask(new QuestsRequest())).Single(static quest => quest.id == "TOURNAMENT_1").status);
 
         async Task<long> Gold() => (await guest.Ask(new MeWalletRequest())).wallet!.gold;
 

@@ -187,6 +187,7 @@ public sealed class LobbyController : UIController
         Host.SetActive(!screens.HasFullScreenUIOnStack());
         if (topController != null) return;
         UpdateButtons();
+        BattlePassData.I.LoadCurrent();
         onBackToLobbyRoot?.Invoke();
         SkinManager.UnloadUnusedSkins(InventoryData.I.GetUserEquipedSkins(false));
         AssetSounds.I?.UnloadPhase(SoundPhase.Gacha, SoundPhase.LuckyWheel);
