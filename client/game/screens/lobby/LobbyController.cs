@@ -137,7 +137,7 @@ public sealed class LobbyController : UIController
 
     static void OnClickOpenFriendController() => FriendController.I?.Show();
 
-    static void OnClickQuickPlay() => GlobalApp.Resolve<ITableEntry>()?.QuickPlay();
+    static void OnClickQuickPlay() => GlobalApp.Resolve<ITableDoors>()?.QuickPlay();
 
     static void OnClickAds()
     {
@@ -148,7 +148,7 @@ public sealed class LobbyController : UIController
     /// <summary>A player who left a table in the middle of a match is brought back to it. Of two, Xi Dach comes first.</summary>
     void ResumeOrAppear()
     {
-        var tables = GlobalApp.Resolve<ITableEntry>();
+        var tables = GlobalApp.Resolve<ITableDoors>();
         if (HomeSceneLoader.LastXDMatch is { Length: > 0 } table)
         {
             HomeSceneLoader.LastXDMatch = null;

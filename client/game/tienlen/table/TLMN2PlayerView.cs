@@ -167,7 +167,7 @@ public partial class TLMN2PlayerView : PlayerViewBase
 
     protected override List<LoadingComponentInfo> GetInitFuncs() => [];
 
-    protected static Card[] ToCards(int[] ids) => [.. ids.Select(static id => new Card(id % 100, id / 100))];
+    protected static Card[] ToCards(int[] ids) => [.. ids.Select(Card.FromId)];
 
     protected virtual void ShowUnusedCards(ITLMN2PlayerResult result, bool isInstantWin) => ShowOpen(ToCards(result.GetLegacyCardsLeft()), result.Rank, isInstantWin);
 
