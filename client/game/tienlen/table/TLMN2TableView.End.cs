@@ -35,7 +35,9 @@ partial class TLMN2TableView
         // The last cards have been seen, and the winner stands there.
         this.WaitFor(SecondsForLastCards, () => StartRoutine(PlayCardVFX.Cleanup(true)));
         yield return this.WhenAllCoroutine([.. ends]);
-        yield return CleanUpMatch();
+        // A recorded match ends with this picture.
+        if (Data.Settings.IsReplay) BetController.Cleanup(true);
+        else yield return CleanUpMatch();
     }
 
     public IEnumerator OnPokerBetAction(ITLMN2SatPhatData? satphat)
