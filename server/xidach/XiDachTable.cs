@@ -3,7 +3,7 @@ using static Vostrel.Rules.XDServerModals;
 namespace Tolvix.Server;
 
 /// <summary>A Xi Dach table: from the question who deals to the settlement, round after round while there are people.</summary>
-sealed partial class XiDachTable(string id, XDBetLevel_Info tier, ITableHouse house, IXiDachBooks books, Random random) : GameTable(id, house)
+sealed partial class XiDachTable(string id, XDBetLevel_Info tier, ITableHouse house, IXiDachBooks books, Random random, TestDeals? deals = null) : GameTable(id, house)
 {
     public const int MaxPlayers = 6;
     public const int MinPlayers = 3;
@@ -19,6 +19,9 @@ sealed partial class XiDachTable(string id, XDBetLevel_Info tier, ITableHouse ho
     long phaseEndsAt;
 
     public XDBetLevel_Info Tier => tier;
+
+    /// <summary>Staff have chosen its cards, and nobody else comes by chance.</summary>
+    public bool IsTest => deals != null;
 
     /// <summary>Around the table.</summary>
     public IReadOnlyList<XiDachSeat> Seats => seats;

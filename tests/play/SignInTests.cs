@@ -39,7 +39,15 @@ public sealed class SignInTests : PlayTest
 
         // Where nobody answers, the password is not to blame.
         Task.Run(async () => await Server.Local.DisposeAsync()).GetAwaiter().GetResult();
-        Assert.Equal(LangCode.code_network_connection, Await(Authentication.Login(LoginMode.VostrelId, "linh", "secret")).CodeStr);
+        var login = Authentication.Login(LoginMode.VostrelId, "linh", "secret");
+        Await(() =>
+        {
+            // Between two tries time has to pass.
+            World.Step(0.005);
+            Thread.Sleep(1);
+            return login.IsDone;
+        });
+        Assert.Equal(LangCode.code_network_connection, login.CodeStr);
     }
 
     [Fact]

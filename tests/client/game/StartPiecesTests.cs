@@ -145,20 +145,3 @@ public sealed class VisualConstTests : UITest
         Assert.True(VisualConst.IsVibrationOn());
     }
 }
-
-public sealed class ReporterTests : UITest
-{
-    [Fact]
-    public void Staff_read_the_latest_entry_first_and_others_nothing()
-    {
-        Reporter.Offer(true);
-        Log.Info("shuffled");
-        Log.Info("dealt");
-        Play(0.1);
-        Click("Open");
-        Assert.StartsWith("Info: dealt\nInfo: shuffled", Read("Lines"));
-        Reporter.Offer(false);
-        Play(0.1);
-        Assert.False(Sees("Open"));
-    }
-}

@@ -30,12 +30,13 @@ static class AccountEntries
         }
     }
 
-    [GalleryEntry("settings")]
-    static void ShowSettings(SceneObject stage)
+    [GalleryEntry("settings", "player", "staff")]
+    static void ShowSettings(SceneObject stage, string state)
     {
         SampleServer.SignIn();
         AccountData.I.Me!.providers = [LoginProviderType.Device, LoginProviderType.Google];
-        SampleApp.Show<SettingController>(stage);
+        var screen = SampleApp.Show<SettingController>(stage);
+        foreach (var tool in screen.EnableForTesters) tool.SetActive(state == "staff");
     }
 
     [GalleryEntry("delete-account")]

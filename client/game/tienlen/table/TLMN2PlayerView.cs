@@ -169,10 +169,7 @@ public partial class TLMN2PlayerView : PlayerViewBase
 
     protected static Card[] ToCards(int[] ids) => [.. ids.Select(static id => new Card(id % 100, id / 100))];
 
-    protected virtual void ShowUnusedCards(ITLMN2PlayerResult result, bool isInstantWin)
-    {
-        ShowOpen(ToCards(result.GetLegacyCardsLeft()), result.Rank, isInstantWin);
-    }
+    protected virtual void ShowUnusedCards(ITLMN2PlayerResult result, bool isInstantWin) => ShowOpen(ToCards(result.GetLegacyCardsLeft()), result.Rank, isInstantWin);
 
     /// <summary>Shows so many cards. In a recorded match all hands lie open as soon as they are complete.</summary>
     void ShowHeld(int count)

@@ -1,0 +1,11 @@
+namespace Vostrel.Game;
+
+/// <summary>Leads staff to their tools.</summary>
+public sealed class StaffToolsController : UIController
+{
+    public void OpenConsole()
+    {
+        HideThis();
+        Reporter.I?.Show(true);
+    }
+}
