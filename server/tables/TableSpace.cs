@@ -127,10 +127,10 @@ abstract class TableSpace<T>(Ledger ledger, TableServices services) : SignedInSp
         return guest;
     }
 
-    /// <summary>One of the house's own players comes by himself.</summary>
-    protected void Bring(T table, OwnPlayer guest, Action<T> sit)
+    /// <summary>Somebody comes to a table without having asked for it.</summary>
+    protected void Bring(T table, string guest, Action<T> sit)
     {
-        places[guest.Id] = table;
+        places[guest] = table;
         try
         {
             At(table, entered =>
@@ -141,7 +141,7 @@ abstract class TableSpace<T>(Ledger ledger, TableServices services) : SignedInSp
         }
         catch
         {
-            ((ITableHouse)this).Left(table, guest.Id);
+            ((ITableHouse)this).Left(table, guest);
             throw;
         }
     }

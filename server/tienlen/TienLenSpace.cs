@@ -89,9 +89,42 @@ sealed class TienLenSpace(Ledger ledger, TableServices services) : TableSpace<Ti
     {
         var table = Known(tableId);
         if (Services.OwnPlayers.Call(player, ItemIds.Silver, books.Needed(table.Settings) * 2) is not { } guest) return false;
-        Bring(table, guest, visited => visited.Welcome(guest, password));
+        Bring(table, guest.Id, visited => visited.Welcome(guest, password));
         return true;
     }
+
+    /// <summary>Opens a table of a tournament, which sees to its players itself.</summary>
+    public TienLenTable OpenForTourney(TableSettings settings, ITienLenBooks tourney)
+    {
+        var table = new TienLenTable(Guid.NewGuid().ToString("N"), Interlocked.Increment(ref lastNumber), settings, this, tourney, Services.NewRandom());
+        Open(table);
+        return table;
+    }
+
+    /// <summary>Gives somebody a seat at a tournament's table, where people then find themselves. False when they are elsewhere.</summary>
+    public bool Seat(TienLenTable table, string player)
+    {
+        if (TableOf(player) != null) return false;
+        OwnPlayer? own = null;
+        if (Ledger.Do(work => OwnPlayers.Has(work, player)) && (own = Services.OwnPlayers.Call(player, ItemIds.Gold, 0)) == null) return false;
+        Bring(table, player, seated => seated.Place(player, own));
+        return true;
+    }
+
+    /// <summary>Ends a tournament's table as soon as nobody plays there, or at once. Nobody is told: the tournament tells them where to go.</summary>
+    public bool Dissolve(TienLenTable table, bool atOnce)
+    {
+        try
+        {
+            return At(table, dissolved => dissolved.Dissolve(atOnce));
+        }
+        catch (Refusal refusal) when (refusal.Code == NoTable)
+        {
+            return true;
+        }
+    }
+
+    public bool IsSeated(TienLenTable table, string player) => TableOf(player) == table;
 
     /// <summary>A seat where somebody waits already, or at a table of one's own.</summary>
     JoinNormalTableOutput Match(SocketSession session, JoinNormalTableInput wish)

@@ -151,7 +151,7 @@ sealed partial class TienLenTable
         foreach (var (isUp, news) in result.Ranks) Say(isUp ? TLMN2Event.RankUp : TLMN2Event.RankDown, news);
         React(lastWinner!, "Victory", "SmileLOL");
         // Nobody plays for ever.
-        if (series == null && seats.Values.FirstOrDefault(seat => seat.Own != null && random.Next(12) == 0) is { } tired) tired.Leaves ??= TLMN2LeaveReason.Leave;
+        if (series == null && !IsTourney && seats.Values.FirstOrDefault(seat => seat.Own != null && random.Next(12) == 0) is { } tired) tired.Leaves ??= TLMN2LeaveReason.Leave;
         var leaving = seats.Values.Where(static seat => seat.Leaves != null).Select(static seat => (seat, seat.Leaves!)).ToArray();
         if (leaving.Length > 0) Remove(leaving);
     }

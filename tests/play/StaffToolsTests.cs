@@ -17,7 +17,23 @@ public sealed class StaffToolsTests : TableVisitTest
         Do("Play");
         Do("Ok");
         Assert.Null(TLMN2Data.I.Data);
-        Server.Tests.MakeStaff(AccountData.I.UserId);
+        Do("@[Button] Close");
+        Do("@[Button] Setting");
+        Live(() => Sees("@[Button] Logout"));
+        Assert.False(Sees("StaffTools"));
+
+        var player = AccountData.I.Me!.shortId.Value;
+        EndProgram();
+        Server.Staff = [player!];
+        Run(Server.Restart);
+        Launch();
+        ReturnToLobby();
+        Do("@[Button] Setting");
+        Do("StaffTools");
+        Do("Console");
+        Do("@[Button] Close");
+        Do("StaffTools");
+        Do("Sheets");
         Do("Play");
         Live(() => TLMN2Data.I.Data?.GetPlayers().Count() == 4);
         Do("@[Button] Start");

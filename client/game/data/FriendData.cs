@@ -6,7 +6,6 @@ namespace Vostrel.Game;
 public sealed class FriendData : FeatureData, IFriendData
 {
     const string SeenRequestsKey = "HasNewFriendRequest";
-    const float ToastSeconds = 3;
     const long ToastPauseMs = 300_000;
 
     readonly Dictionary<string, IFriend> friends = [];
@@ -130,7 +129,7 @@ public sealed class FriendData : FeatureData, IFriendData
     {
         await call;
         if (call.IsApiSuccess(out _, out var code)) return true;
-        Toasts?.Show_LOC(code, ToastSeconds);
+        Toasts?.Show_LOC(code);
         return false;
     }
 
@@ -155,7 +154,7 @@ public sealed class FriendData : FeatureData, IFriendData
         if (nextValidAddFriendToast.GetValueOrDefault(senderId) < now)
         {
             nextValidAddFriendToast[senderId] = now + ToastPauseMs;
-            Toasts?.Show(GlobalApp.Resolve<ILocalizationManager>().Get("FRIEND_ADD_FRIEND_REQUEST", sender.Name), ToastSeconds);
+            Toasts?.Show(GlobalApp.Resolve<ILocalizationManager>().Get("FRIEND_ADD_FRIEND_REQUEST", sender.Name));
         }
         onBeChanged?.Invoke(senderId);
         onHasNewFriendRequest?.Invoke(true);

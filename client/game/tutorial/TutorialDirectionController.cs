@@ -12,7 +12,6 @@ public sealed class TutorialDirectionController : UIController
     const string STATE_DONE = "@[State] Done";
     const string STATE_DOING = "@[State] Doing";
     const string STATE_CLAIMED = "@[State] Claimed";
-    const float ToastSeconds = 3;
 
     bool isClaiming;
 
@@ -49,8 +48,6 @@ public sealed class TutorialDirectionController : UIController
         UpdateButtons();
     }
 
-    static void Toast(string key) => UIToast.I?.Show_LOC(key, ToastSeconds);
-
     void UpdateButtons()
     {
         foreach (var (row, lesson) in Rows)
@@ -78,7 +75,7 @@ public sealed class TutorialDirectionController : UIController
         }
         else
         {
-            Toast($"TUTORIAL_{lesson.Group}_ALREADY_FINISHED_OR_INVALID");
+            UIToast.I?.Show_LOC($"TUTORIAL_{lesson.Group}_ALREADY_FINISHED_OR_INVALID");
             UpdateButtons();
         }
     }
@@ -92,7 +89,7 @@ public sealed class TutorialDirectionController : UIController
             var call = await Busy.While(GlobalApp.Resolve<GameApiServices>().TutorialFinishAndClaimRequest(new() { step = lesson.ClaimType }));
             if (!call.TryGet(out var reward, out var errorKey))
             {
-                Toast(errorKey);
+                UIToast.I?.Show_LOC(errorKey);
                 if (errorKey == ClaimedAlready) lesson.IsClaimed = true;
                 // The way to the lesson opens again.
                 if (errorKey == NotFinished) lesson.IsFinished = false;

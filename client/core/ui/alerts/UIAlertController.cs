@@ -49,6 +49,12 @@ public class UIAlertController : UIAlert
     public static async Task<AlertButton> ShowAlertCustomAsync_LOC(string titleKey, string messageKey, string titlePositiveKey, string titleNegativeKey, params AlertButton[] commands) =>
         (await ShowAlertCustom_LOC(titleKey, messageKey, titlePositiveKey, titleNegativeKey, commands)).Result;
 
+    /// <summary>Whether the player says yes.</summary>
+    public static async Task<bool> Confirm(string title, string question) => await ShowAlertAsync(title, question, AlertButton.Yes, AlertButton.No) == AlertButton.Yes;
+
+    /// <inheritdoc cref="Confirm"/>
+    public static Task<bool> Confirm_LOC(string titleKey, string questionKey) => Confirm(TextOf(titleKey), TextOf(questionKey));
+
     protected override void OnDataContextChanged()
     {
         base.OnDataContextChanged();

@@ -90,7 +90,7 @@ public sealed class RoyalPassSkinPreviewController : UIController, IEventListene
 
     async Task ResetAllChoices()
     {
-        if (await UIAlertController.ShowAlertAsync_LOC("SHOP_RESET_SKIN_TITLE", "SHOP_RESET_SKIN_CONTENT", AlertButton.Yes, AlertButton.No) != AlertButton.Yes) return;
+        if (!await UIAlertController.Confirm_LOC("SHOP_RESET_SKIN_TITLE", "SHOP_RESET_SKIN_CONTENT")) return;
         outfit.Reset();
         RefreshCharacter(null, null);
     }

@@ -9,7 +9,6 @@ public sealed partial class EggController : UIController
     const string StateNormal = "@Normal";
     const string StateLegend = "@Legend";
     const string ShopTab = "trung";
-    const float ToastSeconds = 3;
     const float PauseAfterReroll = 0.1f;
 
     EggBasketResponse? _currentPack;
@@ -306,14 +305,14 @@ public sealed partial class EggController : UIController
 
     async Task OpenShopEgg(bool reroll)
     {
-        if (await UIAlertController.ShowAlertAsync_LOC(LangCode.TITLE_ALERT, "GACHA_EMPTY_EGG_PACKS", AlertButton.Yes, AlertButton.No) != AlertButton.Yes) return;
+        if (!await UIAlertController.Confirm_LOC(LangCode.TITLE_ALERT, "GACHA_EMPTY_EGG_PACKS")) return;
         rerollNextAppear = reroll;
         OpenShop();
     }
 
     async Task OpenShopHammer()
     {
-        if (await UIAlertController.ShowAlertAsync_LOC(LangCode.TITLE_ALERT, "GACHA_NOT_ENOUGH_HAMMERS_BUY_MORE", AlertButton.Yes, AlertButton.No) == AlertButton.Yes) OpenShop();
+        if (await UIAlertController.Confirm_LOC(LangCode.TITLE_ALERT, "GACHA_NOT_ENOUGH_HAMMERS_BUY_MORE")) OpenShop();
     }
 
     void OpenShopEggDirectly()
@@ -324,7 +323,7 @@ public sealed partial class EggController : UIController
 
     static void OpenShop()
     {
-        if (UIManager.I?.Show("ShopController", UIMode.FullScreen, ShopTab) == null) UIToast.I?.Show_LOC(LangCode.code_feature_under_development, ToastSeconds);
+        if (UIManager.I?.Show("ShopController", UIMode.FullScreen, ShopTab) == null) UIToast.I?.Show_LOC(LangCode.code_feature_under_development);
     }
 
     public static class EggState

@@ -3,8 +3,6 @@ namespace Vostrel.Game;
 /// <summary>Finds players by name or number, and asks them to be friends.</summary>
 public sealed class SearchNewFriendController : UIController
 {
-    const float ToastSeconds = 3;
-
     readonly Dictionary<string, IPublicProfile[]> cache = [];
     int searches;
 
@@ -39,7 +37,7 @@ public sealed class SearchNewFriendController : UIController
     {
         var call = await Busy.While(Api.FriendSearchRequest(new() { keyword = keyword }));
         if (call.TryGet(out var found, out var errorKey)) return found ?? [];
-        UIToast.I?.Show_LOC(errorKey, ToastSeconds);
+        UIToast.I?.Show_LOC(errorKey);
         return [];
     }
 

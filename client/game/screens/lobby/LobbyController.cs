@@ -15,8 +15,6 @@ public sealed class LobbyController : UIController
     /// <summary>Enough to be drawn, so that its pictures get loaded, and too little to be seen.</summary>
     const float Unseen = 0.003f;
 
-    const float ToastSeconds = 3;
-
     /// <summary>These play music of their own.</summary>
     static readonly string[] screensWithMusic = ["EggController", "XDGameSpawner", "TLMN2GameSpawner", "LuckyWheelController"];
 
@@ -133,7 +131,7 @@ public sealed class LobbyController : UIController
         DataManager.OnFeatureDataChanged -= DataManager_OnFeatureDataChanged;
     }
 
-    static void TellUnderDevelopment() => UIToast.I?.Show_LOC(LangCode.code_feature_under_development, ToastSeconds);
+    static void TellUnderDevelopment() => UIToast.I?.Show_LOC(LangCode.code_feature_under_development);
 
     static void PlayMusic() => GlobalApp.Resolve<ISoundManager>()?.PlayMusic(SoundNames.MusicLobby);
 
@@ -195,6 +193,7 @@ public sealed class LobbyController : UIController
         Host.SetActive(!screens.HasFullScreenUIOnStack());
         if (topController != null) return;
         UpdateButtons();
+        BattlePassData.I.LoadCurrent();
         onBackToLobbyRoot?.Invoke();
         SkinManager.UnloadUnusedSkins(InventoryData.I.GetUserEquipedSkins(false));
         AssetSounds.I?.UnloadPhase(SoundPhase.Gacha, SoundPhase.LuckyWheel);

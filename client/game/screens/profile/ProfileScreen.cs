@@ -5,8 +5,6 @@ namespace Vostrel.Game;
 /// <summary>What the own and the public profile share: who it is, how rich, of which rank, and in which clothes.</summary>
 public abstract class ProfileScreen : UIController
 {
-    protected const float ToastSeconds = 3;
-
     const string MedalSkeleton = "rank-medals";
 
     [UIOutlet("@[Text] Name")] public Label TextDisplayName { get; set; } = null!;

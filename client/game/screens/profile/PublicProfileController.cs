@@ -69,8 +69,8 @@ public class PublicProfileController : ProfileScreen
     /// <summary>Asks the player, unless there is no need to. Says whether the relation may have changed.</summary>
     public static async Task<bool> AddFriend(IPublicProfile shown)
     {
-        if (await FriendData.I.IsContainsFriend(shown.UserId!, FriendState.Connected)) UIToast.I?.Show_LOC("FRIEND_CAN_NOT_ADD_ALREADY", ToastSeconds);
-        else if (await FriendData.I.IsContainsFriend(shown.UserId!, FriendState.Sent)) UIToast.I?.Show_LOC("FRIEND_CAN_NOT_ADD_ALREADY_SENT", ToastSeconds);
+        if (await FriendData.I.IsContainsFriend(shown.UserId!, FriendState.Connected)) UIToast.I?.Show_LOC("FRIEND_CAN_NOT_ADD_ALREADY");
+        else if (await FriendData.I.IsContainsFriend(shown.UserId!, FriendState.Sent)) UIToast.I?.Show_LOC("FRIEND_CAN_NOT_ADD_ALREADY_SENT");
         else
         {
             await FriendData.I.AddFriendRequest(shown);
@@ -83,7 +83,7 @@ public class PublicProfileController : ProfileScreen
     {
         base.OnStarted();
         foreach (var button in (Button?[])[BtnSendMail, BtnReport, BtnBlock, BtnClothesDetail])
-            button?.Clicked += static () => UIToast.I?.Show_LOC(LangCode.code_feature_under_development, ToastSeconds);
+            button?.Clicked += static () => UIToast.I?.Show_LOC(LangCode.code_feature_under_development);
         BtnAdmin?.Clicked += () => UIManager.I?.Show<AdminController>(dataContext: profile);
         BtnHistory?.Clicked += () => UIManager.I?.Show<ProfileMatchHistory>(dataContext: profile?.UserId);
         BtnAddFriend.Clicked += () => Act(AddFriend).Forget();

@@ -3,8 +3,6 @@ namespace Vostrel.Game;
 /// <summary>Sells clothes. The player tries on whatever looks good and buys all of it that is new at once.</summary>
 public sealed class ShopSkinPanel : UIResolver
 {
-    const float ToastSeconds = 3;
-
     readonly OutfitChoice outfit = new();
     List<UICellShopSkinItemData> items = [];
     UICellShopSkinItemData? tutorialCell;
@@ -208,7 +206,7 @@ public sealed class ShopSkinPanel : UIResolver
         var (key, missing) = price.GetVora() > AccountData.I.Vora ? (LangCode.SHOP_VORA_NOT_ENOUGH, price.GetVora())
             : price.GetGold() > AccountData.I.Gold ? (LangCode.SHOP_GOLD_NOT_ENOUGH, price.GetGold())
             : ("", 0);
-        if (key != "") UIToast.I?.Show(Texts.Get(key, missing), ToastSeconds);
+        if (key != "") UIToast.I?.Show(Texts.Get(key, missing));
         return key == "";
     }
 
@@ -233,7 +231,7 @@ public sealed class ShopSkinPanel : UIResolver
 
     async Task ResetAllChoices()
     {
-        if (await UIAlertController.ShowAlertAsync_LOC("SHOP_RESET_SKIN_TITLE", "SHOP_RESET_SKIN_CONTENT", AlertButton.Yes, AlertButton.No) != AlertButton.Yes) return;
+        if (!await UIAlertController.Confirm_LOC("SHOP_RESET_SKIN_TITLE", "SHOP_RESET_SKIN_CONTENT")) return;
         outfit.Reset();
         RefreshCharacter(null, null);
     }
