@@ -10,7 +10,7 @@ public partial class TLMN2PlayerView : PlayerViewBase
     /// <summary>How far open cards lie apart, and how much room they have from the first to the last.</summary>
     const float WidestStep = 44;
 
-    const float WidthOfFewCards = 380;
+    const float WidthOfOpenHand = 380;
 
     /// <summary>Until when a player's entrance doesn't show again. All places share it.</summary>
     static readonly Dictionary<string, long> nextAppearAt = [];
@@ -184,7 +184,7 @@ public partial class TLMN2PlayerView : PlayerViewBase
     {
         OpponentSupplyHole?.SetActive(false);
         if (cards.Length == 0 || PlayerRemaingCards == null) return;
-        PlayerRemaingCards.Get<HorizontalLayout>()?.Spacing = MathF.Min(WidestStep, WidthOfFewCards / Math.Max(1, cards.Length - 1)) - PlayerRemaingCards.Cards[0].Rect.Size.X;
+        PlayerRemaingCards.Get<HorizontalLayout>()?.Spacing = MathF.Min(WidestStep, WidthOfOpenHand / Math.Max(1, cards.Length - 1)) - PlayerRemaingCards.Cards[0].Rect.Size.X;
         Card.SortCards(cards);
         PlayerRemaingCards.SetRemainingCards(place, cards, isInstantWin);
     }
