@@ -61,6 +61,12 @@ public sealed class SearchNewFriendController : UIController
         base.OnBeforeAppear();
         RefreshFriendList("").Forget();
     }
+
+    protected override void OnAfterAppear()
+    {
+        base.OnAfterAppear();
+        NameFilter.Focus();
+    }
 }
 
 public sealed class UICellSearchNewFriendData(IPublicProfile profile, SearchNewFriendController parent) : BaseCellData
