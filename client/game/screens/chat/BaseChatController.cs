@@ -54,6 +54,7 @@ public abstract class BaseChatController : UIResolver
     {
         ObjContent.SetActive(true);
         EmojiPanel?.Hide();
+        InputMessage.Focus();
         await Initialize();
         if (this.Exists()) ShowAllMessages(true);
     }

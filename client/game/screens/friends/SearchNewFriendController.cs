@@ -61,6 +61,12 @@ public sealed class SearchNewFriendController : UIController
         base.OnBeforeAppear();
         RefreshFriendList("").Forget();
     }
+
+    protected override void OnAfterAppear()
+    {
+        base.OnAfterAppear();
+        NameFilter.Focus();
+    }
 }
 
 public sealed class UICellSearchNewFriendData(IPublicProfile profile, SearchNewFriendController parent) : BaseCellData
@@ -120,10 +126,13 @@ public sealed class UICellSearchNewFriend : UICell
         if (!BtnAddFriend.Exists() || profile.UserId is not { } userId) return;
         if (tmpId != userId) BtnAddFriend.State = STATE_ADD;
         tmpId = userId;
-        var state = await FriendData.I.IsContainsFriend(userId, FriendState.Pending) ? STATE_ACCEPT
-            : await FriendData.I.IsContainsFriend(userId, FriendState.Sent) ? STATE_SENT
-            : await FriendData.I.IsContainsFriend(userId, FriendState.Connected) ? STATE_DELETE
-            : STATE_ADD;
+        var state = await FriendData.I.GetFriendState(userId) switch
+        {
+            FriendState.Pending => STATE_ACCEPT,
+            FriendState.Sent => STATE_SENT,
+            FriendState.Connected => STATE_DELETE,
+            _ => STATE_ADD,
+        };
         if (this.Exists() && tmpId == userId) BtnAddFriend.State = state;
     }
 }
