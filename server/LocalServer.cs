@@ -37,6 +37,7 @@ public sealed class LocalServer : IAsyncDisposable
         ledger.Do(TienLenBooks.ReturnPots);
         var tienLen = new TienLenSpace(ledger, services);
         _ = new Neighbours(ledger, services, tienLen);
+        _ = new Tourneys(ledger, services, tienLen);
         var sockets = new SocketServer(new Dictionary<string, SocketSpace>
         {
             [SocketPacket.DefaultSpace] = new LobbySpace(ledger),

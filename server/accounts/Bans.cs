@@ -23,13 +23,13 @@ static class Bans
 
     public static InternalUserResponse Look(Work work, InternalUserRequest request)
     {
-        RequireStaff(work);
+        StaffOnly.Check(work, work.User);
         return Describe(work, request.id);
     }
 
     public static InternalUserResponse Set(Work work, InternalUserBanRequest request)
     {
-        RequireStaff(work);
+        StaffOnly.Check(work, work.User);
         var player = Player.Find(work, request.id);
         if (request.type is not { Length: > 0 and <= 50 }) throw Refusal.BadInput("Banned from what?");
         Set(work, player.Id, new UserBan
@@ -66,11 +66,6 @@ static class Bans
     sealed class LostName
     {
         public string Name = "";
-    }
-
-    static void RequireStaff(Work work)
-    {
-        if (!Player.Find(work, work.User).Staff) throw new Refusal("api.auth.forbidden", "Only staff may do that.");
     }
 
     static InternalUserResponse Describe(Work work, string? id)

@@ -17,6 +17,8 @@ static class Profiles
         Ranked.SendRewards(work);
         var unread = work.Db.Value<long>($"select count(*) from mail where player = {work.User} and status = 'unread' and expires > {work.Now}");
         work.Notify(work.User, SocketNotificationType.RedDot, new Dictionary<string, long> { ["mail"] = unread });
+        Quests.TellNew(work, work.User);
+        Events.TellNew(work, work.User);
         return new EmptyResponse();
     }
 
@@ -182,6 +184,8 @@ static class Profiles
         if (name.Length < shortest || name.Length > longest || !PlayerNames.IsAllowed(name) || Bans.HasLostName(work, player.Id, name))
             throw new Refusal("api.display_name.invalid", $"A name has {shortest} to {longest} letters.");
         if (name == player.Name) return;
+        if (work.Db.Value<long>($"select count(*) from player where id <> {player.Id} and fold(name) = fold({name})") > 0)
+            throw new Refusal("api.display_name.taken", "Somebody has that name.");
         if (player.Renames > 0) Items.Take(work, player.Id, ItemIds.Gold, RenamePrice);
         work.Db.Run($"update player set name = {name}, renames = renames + 1 where id = {player.Id}");
     }

@@ -36,6 +36,8 @@ sealed class LobbySpace(Ledger ledger) : SignedInSpace(ledger)
             LobbyEvents.ChatLeave => work.Rooms.Leave(session, Json.Read<ChatLeaveInput>(data)),
             LobbyEvents.ChatList => work.Rooms.List(work, session, Json.Read<ChatListInput>(data)),
             LobbyEvents.ChatSend => work.Rooms.Send(work, session, Json.Read<NodejsChatDTO>(data)),
+            LobbyEvents.TourneyMe => TourneyDesk.Me(work, Json.Read<TourneyMeInput>(data)),
+            LobbyEvents.TourneyFindProfiles => TourneyDesk.Profiles(work, Json.Read<TourneyFindProfilesInput>(data)),
             LobbyEvents.FriendListOnline => TellFriends(work),
             _ => throw new Refusal(Refusal.NotSupported, $"The lobby doesn't know \"{name}\"."),
         });

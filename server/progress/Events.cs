@@ -13,7 +13,7 @@ static class Events
     const long Length = 28;
 
     /// <summary>The tabs of the client's screen.</summary>
-    const string FullMoon = "full-moon", Invite = "invite", Link = "link", Share = "share";
+    const string FullMoon = "full-moon", Invite = "invite", Link = "link", Share = "share", Cup = "cup";
 
     const string Locked = "locked", Active = "active", Completed = "completed", Claimed = "claimed";
 
@@ -38,7 +38,7 @@ static class Events
     public static EventResponse[] List(Work work, EventRequest _)
     {
         var book = Read(work, work.User);
-        return [DescribeMoon(work, book), Once(work, Invite, null, book), Once(work, Link, linkGift, book), Once(work, Share, shareGift, book)];
+        return [DescribeMoon(work, book), Once(work, Invite, null, book), Once(work, Link, linkGift, book), Once(work, Share, shareGift, book), Once(work, Cup, null, book)];
     }
 
     public static EventResponse Claim(Work work, EventClaimRequest request)
@@ -67,6 +67,15 @@ static class Events
         book.Today++;
         book.Score++;
         work.Save(player, Feature, book);
+        if (stalls.Any(stall => stall.Points == book.Score)) TellNew(work, player);
+    }
+
+    /// <inheritdoc cref="Quests.TellNew"/>
+    public static void TellNew(Work work, string player)
+    {
+        var book = Read(work, player);
+        var open = stalls.Index().Count(stall => stall.Item.Points <= book.Score && !book.Taken.Contains(stall.Index));
+        work.Notify(player, SocketNotificationType.RedDot, new Dictionary<string, long> { ["event"] = open });
     }
 
     static EventResponse ClaimStall(Work work, Book book, int index)
@@ -76,6 +85,7 @@ static class Events
         if (!book.Taken.Add(index)) throw new Refusal("EVENT_ALREADY_CLAIMED", "You have that gift already.");
         work.Save(Feature, book);
         Items.Give(work, work.User, [stalls[index].Gift]);
+        TellNew(work, work.User);
         return DescribeMoon(work, book);
     }
 

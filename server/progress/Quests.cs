@@ -58,13 +58,9 @@ static class Quests
 
     public static UserQuest[] List(Work work, QuestsRequest _)
     {
-        var book = Read(work, work.User);
         // To ask for the quests is to be here.
-        if (!book.Today.ContainsKey(Deed.Visit))
-        {
-            Add(book, Deed.Visit, 1);
-            work.Save(Feature, book);
-        }
+        if (!Read(work, work.User).Today.ContainsKey(Deed.Visit)) Count(work, work.User, Deed.Visit, 1);
+        var book = Read(work, work.User);
         return [.. quests.Prepend(bonus).Select(quest => Describe(work, book, quest))];
     }
 
@@ -79,6 +75,7 @@ static class Quests
         (quest.IsDaily ? book.ClaimedToday : book.Claimed).Add(quest.Name);
         work.Save(Feature, book);
         foreach (var (item, quantity) in quest.Rewards) Items.Give(work, work.User, item, quantity);
+        TellNew(work, work.User);
         return Describe(work, book, quest);
     }
 
@@ -98,9 +95,17 @@ static class Quests
     public static void Count(Work work, string player, Deed deed, int times)
     {
         var book = Read(work, player);
+        var before = CountNew(book);
         Add(book, deed, times);
         work.Save(player, Feature, book);
+        if (CountNew(book) != before) TellNew(work, player);
     }
+
+    /// <summary>Lets the client mark the way to rewards that wait.</summary>
+    public static void TellNew(Work work, string player) =>
+        work.Notify(player, SocketNotificationType.RedDot, new Dictionary<string, long> { ["quest"] = CountNew(Read(work, player)) });
+
+    static int CountNew(Book book) => quests.Append(bonus).Count(quest => Status(book, quest) == QuestStatus.Completed);
 
     static void Add(Book book, Deed deed, int times)
     {

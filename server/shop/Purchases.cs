@@ -97,6 +97,9 @@ static class Purchases
         return Player.Find(work, work.User).Wallet;
     }
 
+    public static bool HasBoughtClothes(Work work) =>
+        work.Db.Value<long>($"select count(*) from purchase where player = {work.User} and status = {Done} and product between {InventoryConst.MIN_SKIN_ID} and {InventoryConst.MAX_SKIN_ID}") > 0;
+
     static ShopTransaction Settle(Work work, ShopTransaction transaction)
     {
         var product = Products.Find(work, transaction.productId);

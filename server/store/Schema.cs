@@ -110,6 +110,12 @@ static class Schema
         create index highlightOfPlayer on highlight (player, place);
         create index highlightOfMatch on highlight (match);
         """,
+        """
+        create table tourneyEntry (
+            tourney text not null, player text not null references player on delete cascade, state text not null,
+            points integer not null, fee integer not null, present integer not null default 0, out integer not null default 0,
+            place integer not null default 0, rewards text not null default '[]', primary key (tourney, player)) without rowid;
+        """,
     ];
 
     public static void Prepare(Database database)

@@ -93,7 +93,7 @@ abstract class TableSpace<T>(Ledger ledger, TableServices services) : SignedInSp
         new { cmd = name, sender = session.UserId, data = Answer(session, name, data ?? new JObject()), code = GameTable.Success };
 
     public override object Refuse(string name, Refusal refusal) =>
-        new { cmd = name, sender = "SYS", data = refusal.Details ?? new { }, code = refusal.Code };
+        new { cmd = name, sender = GameTable.Sys, data = refusal.Details ?? new { }, code = refusal.Code };
 
     public override void Left(SocketSession session)
     {
@@ -127,10 +127,10 @@ abstract class TableSpace<T>(Ledger ledger, TableServices services) : SignedInSp
         return guest;
     }
 
-    /// <summary>One of the house's own players comes by himself.</summary>
-    protected void Bring(T table, OwnPlayer guest, Action<T> sit)
+    /// <summary>Somebody comes to a table without having asked for it.</summary>
+    protected void Bring(T table, string guest, Action<T> sit)
     {
-        places[guest.Id] = table;
+        places[guest] = table;
         try
         {
             At(table, entered =>
@@ -141,7 +141,7 @@ abstract class TableSpace<T>(Ledger ledger, TableServices services) : SignedInSp
         }
         catch
         {
-            ((ITableHouse)this).Left(table, guest.Id);
+            ((ITableHouse)this).Left(table, guest);
             throw;
         }
     }

@@ -11,6 +11,7 @@ sealed class TienLenSpace(Ledger ledger, TableServices services) : TableSpace<Ti
     const long LeastForQuickPlay = 45_000;
 
     readonly TienLenBooks books = new(ledger);
+    readonly TienLenTestBooks testBooks = new(ledger);
     readonly TableTalk talk = new(ledger, services);
     int lastNumber = 1000;
 
@@ -35,7 +36,7 @@ sealed class TienLenSpace(Ledger ledger, TableServices services) : TableSpace<Ti
             case TLMN2Event.ViewNormalTable:
                 return View(session, Read<JoinNormalTableInput>(data));
             case TLMN2Event.CreateCasualTable:
-                return Create(session, Read<CreateTableInput>(data));
+                return Create(session, Read<CreateTestTableInput>(data));
             case TLMN2Event.ListCasualTables:
                 return new ListCasualTablesOutput { tables = [.. CasualTables().Reverse()] };
             case TLMN2Event.FindCasualTableByNumber:
@@ -88,9 +89,42 @@ sealed class TienLenSpace(Ledger ledger, TableServices services) : TableSpace<Ti
     {
         var table = Known(tableId);
         if (Services.OwnPlayers.Call(player, ItemIds.Silver, books.Needed(table.Settings) * 2) is not { } guest) return false;
-        Bring(table, guest, visited => visited.Welcome(guest, password));
+        Bring(table, guest.Id, visited => visited.Welcome(guest, password));
         return true;
     }
+
+    /// <summary>Opens a table of a tournament, which sees to its players itself.</summary>
+    public TienLenTable OpenForTourney(TableSettings settings, ITienLenBooks tourney)
+    {
+        var table = new TienLenTable(Guid.NewGuid().ToString("N"), Interlocked.Increment(ref lastNumber), settings, this, tourney, Services.NewRandom());
+        Open(table);
+        return table;
+    }
+
+    /// <summary>Gives somebody a seat at a tournament's table, where people then find themselves. False when they are elsewhere.</summary>
+    public bool Seat(TienLenTable table, string player)
+    {
+        if (TableOf(player) != null) return false;
+        OwnPlayer? own = null;
+        if (Ledger.Do(work => OwnPlayers.Has(work, player)) && (own = Services.OwnPlayers.Call(player, ItemIds.Gold, 0)) == null) return false;
+        Bring(table, player, seated => seated.Place(player, own));
+        return true;
+    }
+
+    /// <summary>Ends a tournament's table as soon as nobody plays there, or at once. Nobody is told: the tournament tells them where to go.</summary>
+    public bool Dissolve(TienLenTable table, bool atOnce)
+    {
+        try
+        {
+            return At(table, dissolved => dissolved.Dissolve(atOnce));
+        }
+        catch (Refusal refusal) when (refusal.Code == NoTable)
+        {
+            return true;
+        }
+    }
+
+    public bool IsSeated(TienLenTable table, string player) => TableOf(player) == table;
 
     /// <summary>A seat where somebody waits already, or at a table of one's own.</summary>
     JoinNormalTableOutput Match(SocketSession session, JoinNormalTableInput wish)
@@ -132,7 +166,7 @@ sealed class TienLenSpace(Ledger ledger, TableServices services) : TableSpace<Ti
         return new ViewCasualTableOutput { table = seen.table, cards = seen.cards, guestsIds = seen.table!.guestsIds };
     });
 
-    CreateTableOutput Create(SocketSession session, CreateTableInput wish)
+    CreateTableOutput Create(SocketSession session, CreateTestTableInput wish)
     {
         if (wish.category != TLMN2Category.Casual || wish.mode is not (TLMN2Mode.Normal or TLMN2Mode.DemLa or TLMN2Mode.NhatAnTat))
             throw new Refusal("error.create_casual_table_invalid_category", "Friends don't play that.");
@@ -140,14 +174,15 @@ sealed class TienLenSpace(Ledger ledger, TableServices services) : TableSpace<Ti
         if (wish.betAmount is < 0 or > HighestBet) throw new Refusal("CREATE_TABLE_WRONG_MONEY", "Nobody plays for that.");
         if (string.IsNullOrEmpty(wish.name)) throw new Refusal("CREATE_TABLE_MATCH_NAME_EMPTY", "The table needs a name.");
         if (wish.name.Length > LongestText || wish.password?.Length > LongestText) throw Refusal.BadInput("That is too long.");
+        var deals = wish.sheets == null ? null : TestDeals.For(Ledger, session.UserId, wish.sheets, CardSheet.TienLenSeats, CardSheet.TienLenHand);
         Ledger.Do(work => Bans.Check(work, session.UserId, UserBanCode.BAN_MATCH_CREATE));
         var settings = new TableSettings
         {
             category = TLMN2Category.Casual, mode = wish.mode, betAmount = wish.betAmount, currency = "silver",
             name = wish.name, password = wish.password ?? "", maxPlayers = wish.maxPlayers,
         };
-        books.Admit(settings, session.UserId);
-        return Enter(session, Open(settings), table => new CreateTableOutput { player = table.Join(session.UserId, settings.password), table = table.Describe(true) });
+        if (deals == null) books.Admit(settings, session.UserId);
+        return Enter(session, Open(settings, deals), table => new CreateTableOutput { player = table.Join(session.UserId, settings.password), table = table.Describe(true) });
     }
 
     /// <summary>As much as the player can lose without regret.</summary>
@@ -176,16 +211,16 @@ sealed class TienLenSpace(Ledger ledger, TableServices services) : TableSpace<Ti
         };
     }
 
-    TienLenTable Open(TableSettings settings)
+    TienLenTable Open(TableSettings settings, TestDeals? deals = null)
     {
-        var table = new TienLenTable(Guid.NewGuid().ToString("N"), Interlocked.Increment(ref lastNumber), settings, this, books, Services.NewRandom());
+        var table = new TienLenTable(Guid.NewGuid().ToString("N"), Interlocked.Increment(ref lastNumber), settings, this, deals == null ? books : testBooks, Services.NewRandom(), deals);
         Open(table);
         return table;
     }
 
     /// <summary>The oldest first.</summary>
     IEnumerable<ListCasualTableOutput> CasualTables() =>
-        standing.Where(table => Find(table.id) == null).Concat(Tables.Where(static table => table.IsCasual).Select(static table =>
+        standing.Where(table => Find(table.id) == null).Concat(Tables.Where(static table => table is { IsCasual: true, IsTest: false }).Select(static table =>
         {
             lock (table.Gate) return table.DescribeBriefly();
         })).OrderBy(static table => table.numberId);

@@ -43,7 +43,9 @@ sealed partial class TienLenTable
 
         var deck = Enumerable.Range((int)CardValue.Ba, 13).SelectMany(static value => Enumerable.Range(1, 4).Select(suit => value * 10 + suit)).ToArray();
         random.Shuffle(deck);
-        var hands = seats.Values.Select((seat, index) => new Hand(seat.Player, deck[(index * 13)..(index * 13 + 13)])).ToArray();
+        var chosen = deals?.Next(static (kind, value) => value * 10 + kind);
+        var rest = new Queue<int>(chosen == null ? deck : deck.Except(chosen.SelectMany(static hand => hand)));
+        var hands = seats.Values.Select(seat => new Hand(seat.Player, Enumerable.Range(0, 13).Select(_ => chosen?[seat.Position - 1].TryDequeue(out var card) == true ? card : rest.Dequeue()))).ToArray();
         match = new TienLenMatch(hands, lastWinner, stakes.EndsWithFirst);
         state = TLMN2TableState.Playing;
         hasBegun = true;
@@ -149,7 +151,7 @@ sealed partial class TienLenTable
         foreach (var (isUp, news) in result.Ranks) Say(isUp ? TLMN2Event.RankUp : TLMN2Event.RankDown, news);
         React(lastWinner!, "Victory", "SmileLOL");
         // Nobody plays for ever.
-        if (series == null && seats.Values.FirstOrDefault(seat => seat.Own != null && random.Next(12) == 0) is { } tired) tired.Leaves ??= TLMN2LeaveReason.Leave;
+        if (series == null && !IsTourney && seats.Values.FirstOrDefault(seat => seat.Own != null && random.Next(12) == 0) is { } tired) tired.Leaves ??= TLMN2LeaveReason.Leave;
         var leaving = seats.Values.Where(static seat => seat.Leaves != null).Select(static seat => (seat, seat.Leaves!)).ToArray();
         if (leaving.Length > 0) Remove(leaving);
     }

@@ -11,12 +11,12 @@ sealed partial class TienLenTable : GameTable
     /// <summary>The code for who finds every seat taken.</summary>
     public const string Full = "error.table_full";
 
-    const string Sys = "SYS";
 
     readonly Random random;
     readonly ITienLenBooks books;
     readonly TableSettings settings;
     readonly Stakes stakes;
+    readonly TestDeals? deals;
     readonly SortedDictionary<int, Seat> seats = [];
     readonly List<string> guests = [];
 
@@ -30,12 +30,13 @@ sealed partial class TienLenTable : GameTable
     /// <summary>From the first countdown on, matches begin by themselves: clients don't learn that a table waits for its leader again.</summary>
     bool hasBegun;
 
-    public TienLenTable(string id, int number, TableSettings settings, ITableHouse house, ITienLenBooks books, Random random) : base(id, house)
+    public TienLenTable(string id, int number, TableSettings settings, ITableHouse house, ITienLenBooks books, Random random, TestDeals? deals = null) : base(id, house)
     {
         Number = number;
         this.settings = settings;
         this.books = books;
         this.random = random;
+        this.deals = deals;
         stakes = new Stakes(settings.mode, settings.betAmount);
     }
 
@@ -46,7 +47,13 @@ sealed partial class TienLenTable : GameTable
 
     public bool IsCasual => settings.category == TLMN2Category.Casual;
 
-    public bool HasPeople => guests.Count > 0 || seats.Values.Any(static seat => seat.Own == null);
+    public bool IsTourney => settings.category == TLMN2Category.Tourney;
+
+    /// <summary>In a tournament the house's own players play on among themselves.</summary>
+    public bool HasPeople => guests.Count > 0 || seats.Values.Any(seat => seat.Own == null || IsTourney);
+
+    /// <summary>Staff have chosen its cards. Only those who know of it find it.</summary>
+    public bool IsTest => deals != null;
 
     public override bool IsOver => !HasPeople;
 
@@ -56,6 +63,18 @@ sealed partial class TienLenTable : GameTable
     public bool CanSeat => !IsPlaying && (HasRoom || seats.Values.Any(static seat => seat.Own != null));
 
     public int PlayerCount => seats.Count;
+
+    /// <summary>Whether another match has to wait, because a tournament is about to change the seats.</summary>
+    public bool IsHeld { get; set; }
+
+    /// <summary>Nobody plays, and the last results have been seen.</summary>
+    public bool IsAtRest
+    {
+        get
+        {
+            lock (Gate) return !IsPlaying && !IsPlanned("results");
+        }
+    }
 
     bool HasRoom => seats.Count < settings.maxPlayers;
 
@@ -80,6 +99,7 @@ sealed partial class TienLenTable : GameTable
             SetConnected(player, true);
             return DescribeSeat(taken);
         }
+        if (IsTourney) throw new Refusal("error.player_not_in_table", "The tournament gives the seats.");
         CheckPassword(player, password);
         var purse = books.Admit(settings, player);
         if (!HasRoom && !IsPlaying && seats.Values.FirstOrDefault(static seat => seat.Own != null) is { } polite) Remove([(polite, TLMN2LeaveReason.Leave)]);
@@ -94,6 +114,26 @@ sealed partial class TienLenTable : GameTable
         CheckPassword(own.Id, password);
         if (!HasRoom) throw new Refusal(Full, "Every seat is taken.");
         Welcome(own);
+    }
+
+    /// <summary>A tournament seats somebody. People are awaited until they have found their way.</summary>
+    public void Place(string player, OwnPlayer? own)
+    {
+        if (!HasRoom) throw new Refusal(Full, "Every seat is taken.");
+        SitDown(player, own, books.Admit(settings, player));
+        if (own == null) SetConnected(player, false);
+    }
+
+    /// <summary>Sends everybody away without a word, unless they play and there is time.</summary>
+    public bool Dissolve(bool atOnce)
+    {
+        if (!IsAtRest && !atOnce) return false;
+        if (match != null) books.Release(match.Hands.Select(static hand => hand.Player));
+        match = null;
+        foreach (var player in (string[])[.. seats.Values.Select(static seat => seat.Player), .. guests]) House.Left(this, player);
+        seats.Clear();
+        guests.Clear();
+        return true;
     }
 
     public void Watch(string player, string? password = null)
@@ -264,7 +304,7 @@ sealed partial class TienLenTable : GameTable
     /// <summary>Sees to it that a match begins as soon as there are enough players, and that there are.</summary>
     void Gather()
     {
-        if (IsOver || IsPlaying || IsPlanned("results") || undecided.Count > 0) return;
+        if (IsOver || IsPlaying || IsHeld || IsPlanned("results") || undecided.Count > 0) return;
         CallCompany();
         var isEnough = seats.Count >= 2;
         if (state == TLMN2TableState.WaitingToStart && !isEnough)
@@ -314,7 +354,7 @@ sealed partial class TienLenTable : GameTable
     void CallCompany()
     {
         // Friends keep their own company behind a password, and one seat free without.
-        var wanted = !IsCasual ? settings.maxPlayers : string.IsNullOrEmpty(settings.password) ? Math.Max(2, settings.maxPlayers - 1) : 0;
+        var wanted = IsTourney ? 0 : !IsCasual || IsTest ? settings.maxPlayers : string.IsNullOrEmpty(settings.password) ? Math.Max(2, settings.maxPlayers - 1) : 0;
         if (seats.Count >= wanted || IsPlanned("company")) return;
         Plan("company", Now + random.Next(300, 1000), () =>
         {

@@ -15,6 +15,7 @@ sealed class XiDachSpace(Ledger ledger, TableServices services) : TableSpace<XiD
     ];
 
     readonly XiDachBooks books = new(ledger);
+    readonly XiDachTestBooks testBooks = new(ledger);
     readonly TableTalk talk = new(ledger, services);
 
     /// <summary>The codes of this game carry its name.</summary>
@@ -32,7 +33,7 @@ sealed class XiDachSpace(Ledger ledger, TableServices services) : TableSpace<XiD
                 if (TableOf(player) == null) throw new Refusal("no_unfinished_table", "You have no unfinished game.");
                 return AtOwn(player, table => table.See(player).table!);
             case XDCommands.JoinMatchingTable:
-                return Match(session, Json.Read<JoinTable_Request>(data).betLevel);
+                return Match(session, Json.Read<JoinTestTable_Request>(data));
             case XDCommands.JoinTable:
                 var wanted = Json.Read<RejoinTable_Request>(data).tableId;
                 if (TableOf(player) is not { } own || own.Id != wanted) throw new Refusal(NoTable, "You have no seat there.");
@@ -67,12 +68,13 @@ sealed class XiDachSpace(Ledger ledger, TableServices services) : TableSpace<XiD
     }
 
     /// <summary>A seat where others wait or play already, or at a new table.</summary>
-    JoinTable_Response Match(SocketSession session, int level)
+    JoinTable_Response Match(SocketSession session, JoinTestTable_Request wish)
     {
-        var tier = Array.Find(tiers, tier => tier.id == level) ?? throw Refusal.BadInput("There are no such tables.");
+        var tier = Array.Find(tiers, tier => tier.id == wish.betLevel) ?? throw Refusal.BadInput("There are no such tables.");
+        if (wish.sheets != null) return Enter(session, Open(TestDeals.For(Ledger, session.UserId, wish.sheets, CardSheet.XiDachSeats, XDUtils.MaxCards)), Sit);
         // Whoever can't pay keeps the old seat.
         books.Admit(session.UserId, tier.betAmounts![0]);
-        foreach (var table in Tables.Where(table => table.Tier == tier && table.CanSeat).OrderByDescending(static table => table.Seats.Count(static seat => seat.Own == null)))
+        foreach (var table in Tables.Where(table => table.Tier == tier && !table.IsTest && table.CanSeat).OrderByDescending(static table => table.Seats.Count(static seat => seat.Own == null)))
         {
             try
             {
@@ -83,9 +85,14 @@ sealed class XiDachSpace(Ledger ledger, TableServices services) : TableSpace<XiD
                 // Somebody else was faster.
             }
         }
-        var opened = new XiDachTable(Guid.NewGuid().ToString("N"), tier, this, books, Services.NewRandom());
-        Open(opened);
-        return Enter(session, opened, Sit);
+        return Enter(session, Open(null), Sit);
+
+        XiDachTable Open(TestDeals? deals)
+        {
+            var opened = new XiDachTable(Guid.NewGuid().ToString("N"), tier, this, deals == null ? books : testBooks, Services.NewRandom(), deals);
+            this.Open(opened);
+            return opened;
+        }
 
         JoinTable_Response Sit(XiDachTable table) => table.Join(session.UserId);
     }

@@ -13,6 +13,9 @@ sealed partial class XiDachTable
 
     Queue<int> pack = [];
 
+    /// <summary>At a test table: what each seat gets first.</summary>
+    Queue<int>[]? chosen;
+
     /// <summary>Who won most in the round before.</summary>
     string? bigWinner;
 
@@ -70,6 +73,8 @@ sealed partial class XiDachTable
         Say(XDCommands.PlayerBet, new PlayerBet_Emitted { playerId = seat.Player, playerPosition = seat.Position, betAmount = seat.Bet.Value }, seat.Player);
     }
 
+    int TakeCard(XiDachSeat seat) => chosen?[seat.Position - 1].TryDequeue(out var card) == true ? card : pack.Dequeue();
+
     void Deal()
     {
         foreach (var seat in Betting.Where(static seat => seat.Bet == null))
@@ -79,8 +84,9 @@ sealed partial class XiDachTable
         }
         var cards = XDUtils.Pack.ToArray();
         random.Shuffle(cards);
-        pack = new(cards);
-        foreach (var seat in Playing) seat.Cards.AddRange([pack.Dequeue(), pack.Dequeue()]);
+        chosen = deals?.Next(Card.GetCardId);
+        pack = new(chosen == null ? cards : cards.Except(chosen.SelectMany(static hand => hand)));
+        foreach (var seat in Playing) seat.Cards.AddRange([TakeCard(seat), TakeCard(seat)]);
 
         State = XDTableState.WaitingForDrawCards;
         Show(XiDachPace.Deal);
@@ -123,7 +129,7 @@ sealed partial class XiDachTable
 
     void Draw(XiDachSeat seat)
     {
-        seat.Cards.Add(pack.Dequeue());
+        seat.Cards.Add(TakeCard(seat));
         Show(XiDachPace.Card);
         if (seat.Verdict.canHit)
         {

@@ -3,7 +3,7 @@ using static Vostrel.Rules.XDServerModals;
 namespace Tolvix.Server;
 
 /// <summary>A Xi Dach table: from the question who deals to the settlement, round after round while there are people.</summary>
-sealed partial class XiDachTable(string id, XDBetLevel_Info tier, ITableHouse house, IXiDachBooks books, Random random) : GameTable(id, house)
+sealed partial class XiDachTable(string id, XDBetLevel_Info tier, ITableHouse house, IXiDachBooks books, Random random, TestDeals? deals = null) : GameTable(id, house)
 {
     public const int MaxPlayers = 6;
     public const int MinPlayers = 3;
@@ -19,6 +19,9 @@ sealed partial class XiDachTable(string id, XDBetLevel_Info tier, ITableHouse ho
     long phaseEndsAt;
 
     public XDBetLevel_Info Tier => tier;
+
+    /// <summary>Staff have chosen its cards, and nobody else comes by chance.</summary>
+    public bool IsTest => deals != null;
 
     /// <summary>Around the table.</summary>
     public IReadOnlyList<XiDachSeat> Seats => seats;
@@ -99,11 +102,11 @@ sealed partial class XiDachTable(string id, XDBetLevel_Info tier, ITableHouse ho
         return seat == drawing && turn == turnId ? seat : throw TooLate();
     }
 
-    void Say(string command, object data, string sender = "SYS", string? except = null) =>
+    void Say(string command, object data, string sender = Sys, string? except = null) =>
         House.Tell(this, seats.Select(static seat => seat.Player).Where(player => player != except), command, Envelope(command, data, sender));
 
     /// <summary>For what looks different to each.</summary>
-    void SayToEach(string command, Func<string, object> describe, string sender = "SYS", string? except = null)
+    void SayToEach(string command, Func<string, object> describe, string sender = Sys, string? except = null)
     {
         foreach (var seat in seats)
             if (seat.Player != except) House.Tell(this, [seat.Player], command, Envelope(command, describe(seat.Player), sender));

@@ -9,6 +9,9 @@ public abstract class ProgramTest : PersonTest
 {
     TestServer? server;
 
+    /// <summary>Most who play here have been shown around before.</summary>
+    protected virtual bool KnowsTheWay => true;
+
     private protected TestServer Server => server ??= Run(TestServer.Start);
 
     /// <summary>Where the program plays.</summary>
@@ -115,12 +118,28 @@ public abstract class ProgramTest : PersonTest
         {
             // What opens by itself in the lobby would open at another moment on each machine.
             AutoPopupManager.I?.MaxShowAtOnce = 0;
+            if (KnowsTheWay && GlobalApp.I != null && AccountData.I is { IsValid: true }) (RemoteData.I.IsSetClothes, RemoteData.I.IsChangedName, RemoteData.I.IsFinishedIntroduction) = (true, true, true);
             Assert.True(Now < end, $"It did not happen. To be seen: {string.Join(" | ", Texts())}");
             Thread.Sleep(5);
             var now = Stopwatch.GetTimestamp();
             World.Step(Math.Min(Stopwatch.GetElapsedTime(last, now).TotalSeconds, longestFrame));
             last = now;
         }
+    }
+
+    /// <summary>An item of a list.</summary>
+    protected void Choose<T>(Func<T, bool> isIt) where T : ICellData =>
+        Press(() => World.Roots.SelectMany(static root => root.GetAllInChildren<UICell>()).FirstOrDefault(cell => cell.DataContext is T data && isIt(data))?.Host);
+
+    /// <summary>Presses something that has no name of its own.</summary>
+    protected void Press(Func<SceneObject?> find)
+    {
+        SceneObject? found = null;
+        Live(() => (found = find()) != null);
+        var name = found!.Name;
+        found.Name = "Wanted";
+        Do("Wanted");
+        if (found.Exists()) found.Name = name;
     }
 
     /// <summary>Until the text can be read somewhere.</summary>

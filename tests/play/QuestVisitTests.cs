@@ -35,5 +35,13 @@ public sealed class QuestVisitTests : ServerProcessTest
         Click("Tag");
         Live(() => AccountData.I.Gold == gold + 10_000);
         Assert.True(BattlePassData.I.GetLevel(1)!.normal_rewards!.claimed);
+
+        Rest();
+        Do("@[Button] Ticket");
+        Do("@[Button] Pay");
+        Live(static () => BattlePassData.I.HasTicket);
+        var before = AccountData.I.Vora;
+        Do("Tag");
+        Live(() => AccountData.I.Vora == before + 10);
     }
 }

@@ -106,18 +106,4 @@ public sealed class ShopVisitTests : ServerProcessTest
 
     void Buy<T>(Func<T, bool> isIt) where T : Component =>
         Press(() => World.Roots.SelectMany(static root => root.GetAllInChildren<T>()).FirstOrDefault(isIt)?.Host);
-
-    void Choose<T>(Func<T, bool> isIt) where T : ICellData =>
-        Press(() => World.Roots.SelectMany(static root => root.GetAllInChildren<UICell>()).FirstOrDefault(cell => cell.DataContext is T data && isIt(data))?.Host);
-
-    /// <summary>Presses something that has no name of its own.</summary>
-    void Press(Func<SceneObject?> find)
-    {
-        SceneObject? found = null;
-        Live(() => (found = find()) != null);
-        var name = found!.Name;
-        found.Name = "Wanted";
-        Click("Wanted");
-        if (found.Exists()) found.Name = name;
-    }
 }

@@ -112,7 +112,7 @@ public sealed class AccountTests
     }
 
     [Fact]
-    public async Task Names_show_all_their_letters_and_a_banned_one_is_taken_away()
+    public async Task Names_show_all_their_letters_belong_to_one_player_and_a_banned_one_is_taken_away()
     {
         await using var server = await TestServer.Start();
         var (guest, other) = (await server.Guest(), await server.Guest());
@@ -121,6 +121,7 @@ public sealed class AccountTests
         await guest.Ask(new UpdateUserMetadata { displayName = " A\u0301nh \u0110ào ❤\ufe0f" });
         Assert.Equal("Ánh Đào ❤", (await guest.Ask(new MeRequest())).displayName);
         Assert.Equal(guest.Id, Assert.Single(await other.Ask(new FriendSearchRequest { keyword = "ánh đào" })).id);
+        Assert.Equal("api.display_name.taken", await other.Refused(new UpdateUserMetadata { displayName = "ÁNH ĐÀO ❤" }));
 
         server.Tests.Ban(guest.Id, UserBanCode.BAN_DISPLAY_NAME, TimeSpan.FromDays(1));
         Assert.StartsWith("Player", (await guest.Ask(new MeRequest())).displayName);

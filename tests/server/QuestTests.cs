@@ -1,4 +1,5 @@
 using Vostrel.Core;
+using static Vostrel.Rules.TLMN2Modals;
 
 namespace Tolvix.Tests;
 
@@ -57,6 +58,35 @@ public sealed class QuestTests
         Assert.Equal(QuestStatus.Active, (await Find(guest, "WIN_50")).status);
         var ticket = await guest.Ask(new GetAdTicket { type = AdTicketType.DailyQuest });
         Assert.Equal("QUEST_CLAIM_UNFINISHED", await guest.Refused(new QuestCompleteRequest { id = "WIN_50", adTicketId = ticket.id }));
+    }
+
+    [Fact]
+    public async Task Quests_see_what_players_do_in_the_lobby_and_at_the_tables()
+    {
+        await using var server = await TestServer.Start();
+        var guest = await server.Guest();
+        await using (var lobby = await guest.Connect())
+        {
+            var room = (string)(await lobby.Ask("chat.join", new { type = "room", targetId = "GLOBAL_test" }))["data"]!["channelId"]!;
+            foreach (var type in (string[])[ChatModel.TYPE_GLOBAL, ChatModel.TYPE_ONLINE_STATUS, ChatModel.TYPE_GLOBAL])
+                await lobby.Ask("chat.send", new { channelId = room, content = new { Message = "Hi", Type = type } });
+            Assert.Equal(1, (int)(await lobby.Next("notification"))["payload"]!["quest"]!);
+        }
+        Assert.Equal((QuestStatus.Completed, 2), ((await Find(guest, "TALK")).status, (await Find(guest, "TALK")).currentScore));
+        await guest.Ask(new LuckyWheelSpin { type = LuckyWheelType.NORMAL });
+        await guest.Ask(new PurchaseInternalItemRequest { itemId = ItemIds.Hammer, quantity = 1 });
+        var friend = await server.Guest();
+        await friend.Ask(new AddFriend { friend_id = guest.Id });
+        await guest.Ask(new AcceptFriend { friend_id = friend.Id });
+        foreach (var name in (string[])["SPIN_7", "BUY_5", "BEFRIEND_3"]) Assert.Equal(1, (await Find(guest, name)).currentScore);
+
+        var points = (await guest.Ask(new BattlePassRequest())).total_exp;
+        await using var client = await TienLenClient.Connect(server, guest);
+        await client.Send("joinNormalTable", new JoinNormalTableInput { category = "nhatantat", minBet = 1000, maxBet = 2000 });
+        var end = await TienLenClient.Play(client);
+        Assert.Equal((1, end.scoreboard!.winnerId == guest.Id ? 1 : 0), ((await Find(guest, "PLAY")).currentScore, (await Find(guest, "WIN")).currentScore));
+        var shown = end.rewards!.Single(reward => reward.playerId == guest.Id && reward.itemId == ItemIds.BattlePassPoint);
+        Assert.Equal(points + shown.quantity, (await guest.Ask(new BattlePassRequest())).total_exp);
     }
 
     static TimeSpan TimeOfDay() => DateTimeOffset.UtcNow.ToOffset(TimeSpan.FromHours(7)).TimeOfDay;

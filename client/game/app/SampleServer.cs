@@ -25,6 +25,7 @@ public sealed class SampleServer : IHttpService
             id = "sample",
             shortId = "27180281",
             displayName = "Minh Anh",
+            createTime = "2025-05-01T12:00:00Z",
             wallet = new() { gold = 1_250_000, silver = 86_400, vora = 320 },
             metadata = new()
             {
@@ -116,7 +117,9 @@ public sealed class SampleServer : IHttpService
         app.Serve<IPaymentService>(SamplePayments());
         GlobalApp.Resolve<IAuthentication>().Login(LoginMode.GuestCreate, null, null);
         FriendData.I.Load();
-        RedDotManager.I.Receive(new SocketNotification(SocketNotificationType.RedDot, new() { ["mail"] = 1L }));
+        (RemoteData.I.IsSetClothes, RemoteData.I.IsChangedName, RemoteData.I.IsFinishedIntroduction) = (true, true, true);
+        foreach (var lesson in TutorialLesson.All) (lesson.IsFinished, lesson.IsClaimed) = (true, true);
+        RedDotManager.I.Receive(new SocketNotification(SocketNotificationType.RedDot, new() { ["mail"] = 1L, ["quest"] = 2L }));
     }
 
     static PaymentService SamplePayments()

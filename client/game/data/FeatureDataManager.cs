@@ -29,5 +29,6 @@ public sealed class FeatureDataManager : FeatureDataManagerBase
         Register(new QuestData());
         Register(new MedalData());
         Register(new EggData());
+        Register(new TourneyData());
     }
 }

@@ -21,6 +21,10 @@ public interface IXDData : IFeatureData
     /// <param name="context">Who asks.</param>
     AsyncAction<IXDTableData> JoinTable(IXDBet? bet, int tier, string context);
 
+    /// <summary>Opens a table where staff have chosen the cards.</summary>
+    /// <param name="sheets">A <see cref="CardSheet"/> for each round in turn.</param>
+    AsyncAction<IXDTableData> JoinTestTable(int[][][][] sheets);
+
     /// <summary>Asks to leave, at once or when the game ends as the server finds, or to stay after all.</summary>
     void RegisterLeaveTable(bool isLeaving);
 

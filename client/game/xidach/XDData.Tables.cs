@@ -18,6 +18,9 @@ public sealed partial class XDData
     public AsyncAction<IXDTableData> JoinTable(IXDBet? bet, int tier, string context) =>
         ActionRoutine.Start<IXDTableData>(result => Sit(XDCommands.JoinMatchingTable, new JoinTable_Request { betLevel = tier }, result));
 
+    public AsyncAction<IXDTableData> JoinTestTable(int[][][][] sheets) =>
+        ActionRoutine.Start<IXDTableData>(result => Sit(XDCommands.JoinMatchingTable, new JoinTestTable_Request { betLevel = 1, sheets = sheets }, result));
+
     public AsyncAction<IXDTableData> ResumeTable(string? tableId) => string.IsNullOrEmpty(tableId) || tableId != unFinishedGame
         ? AsyncAction<IXDTableData>.FromResult(false, message: "XIDACH_INVALID_RESUME_DATA", codeStr: "XIDACH_INVALID_RESUME_DATA")
         : ActionRoutine.Start<IXDTableData>(result => Sit(XDCommands.JoinTable, new RejoinTable_Request { tableId = tableId }, result));
@@ -118,7 +121,7 @@ public sealed partial class XDData
                 });
                 break;
             default:
-                GlobalApp.Resolve<IToasts>()?.Show_LOC(command.code, 3);
+                GlobalApp.Resolve<IToasts>()?.Show_LOC(command.code);
                 break;
         }
     }

@@ -19,6 +19,9 @@ public static class TLMN2Category
     public const string DemLa = "demla";
     public const string SatPhat = "satphat";
     public const string Ranked = "ranked";
+
+    /// <summary>Belongs to a tournament, which seats its players itself. They play for points.</summary>
+    public const string Tourney = "tourney";
 }
 
 public static class TLMN2TableState

@@ -150,9 +150,16 @@ public static class XDServerModals
         public long[]? betAmounts;
     }
 
-    public sealed class JoinTable_Request
+    public class JoinTable_Request
     {
         public int betLevel;
+    }
+
+    /// <summary>Opens a test table, where no money moves. Only staff may.</summary>
+    public sealed class JoinTestTable_Request : JoinTable_Request
+    {
+        /// <summary>A <see cref="CardSheet"/> for each round in turn; null at any other table.</summary>
+        public int[][][][]? sheets;
     }
 
     public sealed class RejoinTable_Request

@@ -26,6 +26,26 @@ public sealed class TienLenPersonTests : TableVisitTest
     }
 
     [Fact]
+    public void The_first_lesson_is_one_match_that_pays_a_present()
+    {
+        Launch();
+        EnterAsGuest();
+        Do("@[Button] Lessons");
+        Press(() => See("Match").Get<Direction>()!.Btn.Host);
+        Do("Pointer");
+        Do("Pointer");
+        Hurry(static () => Table is { State: TLMN2TableState.Playing });
+        Tap("@[Button] Exit");
+        Hurry(static () => UIToast.I!.Text.Text == "Finish this round first, it's almost over!");
+        PlayMatch(Tap);
+        Hurry(static () => UIManager.I!.GetTopController() is TutorialDirectionController);
+        Live(static () => AccountData.I is { IsDirty: false } && !UIManager.I!.IsUIWaitingActive());
+        var gold = (long)AccountData.I.Gold;
+        Press(() => See("Match").Get<Direction>()!.Btn.Host);
+        Live(() => AccountData.I.Gold == gold + 10_000);
+    }
+
+    [Fact]
     public void A_sat_phat_series_is_played_to_the_fifth_match()
     {
         Launch();

@@ -92,6 +92,8 @@ public sealed class TienLenTableTests : LobbyTest, ITLMN2GameSpawner
         {
             Assert.True(clock.Elapsed.TotalSeconds < 60, $"Returned {returns} times, and saw: {string.Join(", ", seat.Shown.TakeLast(20))}");
             var before = seat.Shown.Count;
+            // Matches go on for ever.
+            Assert.True(before < 400, $"It did not happen: {string.Join(", ", seat.Shown.TakeLast(20))}");
             PlayWhile(() =>
             {
                 Server.Tests.MoveClock(TimeSpan.FromMilliseconds(pace));

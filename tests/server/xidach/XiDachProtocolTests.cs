@@ -50,6 +50,22 @@ public sealed class XiDachProtocolTests
         Assert.Equal(0, cheat.Echoes);
     }
 
+    [Fact]
+    public async Task Staff_choose_the_cards_of_a_test_table_and_nobody_else_comes_there()
+    {
+        await using var server = await TestServer.Start();
+        var staff = await Visitor.Come(server);
+        var other = await Visitor.Come(server);
+        int[][][] sheet = [.. Enumerable.Range(5, 6).Select(static value => (int[][])[[1, value], [2, value]])];
+        var wish = new JoinTestTable_Request { betLevel = 1, sheets = [sheet] };
+        Assert.Equal("api.auth.forbidden", await staff.Refused(XDCommands.JoinMatchingTable, wish));
+        server.Tests.MakeStaff(staff.Player.Id);
+        var table = (await staff.Ask<JoinTable_Response>(XDCommands.JoinMatchingTable, wish)).table!;
+        Assert.NotEqual(table.id, (await other.Ask<JoinTable_Response>(XDCommands.JoinMatchingTable, new JoinTable_Request { betLevel = 1 })).table!.id);
+        var start = await staff.Hear<GameStarted_Passive>(XDCommands.GameStarted);
+        Assert.Equal([(1, 5), (2, 5)], start.players![1].cards!.Select(static card => ((int)card.kind, (int)card.value)));
+    }
+
     sealed class Visitor(TestServer server, TestPlayer player, TestSocket socket)
     {
         readonly ConcurrentQueue<(string Name, JToken Envelope)> heard = [];

@@ -62,6 +62,7 @@ public static class TourneyCategory
     public const string daily = nameof(daily);
     public const string weekly = nameof(weekly);
     public const string vip = nameof(vip);
+    public const string quick = nameof(quick);
     public const string test = "test_tourney";
 }
 

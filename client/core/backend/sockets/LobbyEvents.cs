@@ -15,5 +15,11 @@ public static class LobbyEvents
     /// <summary>Asks to be told, as notifications, which friends are here.</summary>
     public const string FriendListOnline = "friend.list.online";
 
+    /// <summary>Asks how one stands in a tournament.</summary>
+    public const string TourneyMe = "tourney.me";
+
+    /// <summary>Asks for the points of several players of a tournament.</summary>
+    public const string TourneyFindProfiles = "tourney.profile.find_many";
+
     public const string Notification = "notification";
 }

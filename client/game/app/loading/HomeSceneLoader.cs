@@ -18,6 +18,7 @@ public sealed class HomeSceneLoader(float prevTime, bool saveLoadingTime) : Load
         AddStep(new SimpleLoadingStep("Load Auto Popup", "LOADING_HINT_INIT_AUTO_POPUP", 2, PrepareAutoPopups));
         AddStep(new SimpleLoadingStep("Check for resuming match", "Check for resuming match...", 1, FindLeftMatches));
         AddStep(new SimpleLoadingStep("Check for block match punishment", "Check for block match punishment...", 1, PunishAbandonedMatch));
+        AddStep(new SimpleLoadingStep("Check for tutorial requirement", "LOADING_HINT_INIT_AUTO_POPUP", 1, HoldPopupsForTutorial));
         AddStep(new SceneLoadingStep(GameScenes.HomeScene, 1, 0.3f));
     }
 
@@ -60,6 +61,14 @@ public sealed class HomeSceneLoader(float prevTime, bool saveLoadingTime) : Load
             store.BlockMatchingFromTime = GlobalApp.Resolve<ITime>().Timestamp - start < length ? start : 0;
             store.IsOnBlockableMatch = 0;
         }
+        done.Invoke(true);
+        yield break;
+    }
+
+    /// <summary>Nothing opens by itself over the tutorial, which begins in the lobby unless a match goes on.</summary>
+    static IEnumerator HoldPopupsForTutorial(AsyncAction done)
+    {
+        AutoPopupManager.I?.IsTutorialProcessing = string.IsNullOrEmpty(LastXDMatch) && LastTLN2Match == null && TutorialController.HasPendingMustToDoneTutorial(true);
         done.Invoke(true);
         yield break;
     }

@@ -12,6 +12,9 @@ public sealed class LuatChoiDauHangController : UIController;
 /// <summary>The rules of tournaments.</summary>
 public sealed class LuatChoiGiaiDauController : UIController;
 
+/// <summary>The rules of the event with points.</summary>
+public sealed class LuatChoiEvent83Controller : UIController;
+
 /// <summary>The rules of the lucky wheel.</summary>
 public sealed class LuatChoiVongQuayController : UIController;
 

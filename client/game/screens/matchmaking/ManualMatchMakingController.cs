@@ -9,7 +9,6 @@ public sealed class ManualMatchMakingController : UIController
     const int XiDachIdx = 4;
     const string XiDach = "XiDach";
     const string ToggleChoice = "toggle";
-    const float ToastSeconds = 3;
 
     /// <summary>An evening of sat phat is longer than one match.</summary>
     const int SatPhatMatches = 5;
@@ -94,7 +93,7 @@ public sealed class ManualMatchMakingController : UIController
         catch (Exception exception)
         {
             Log.Exception(exception);
-            UIToast.I?.Show("Failed to get config bet", ToastSeconds);
+            UIToast.I?.Show("Failed to get config bet");
         }
     }
 
@@ -142,9 +141,12 @@ public sealed class ManualMatchMakingController : UIController
         else if (AccountData.I.Gold < gold)
             UIManager.I!.Show<EarnGoldPopupController>(UIMode.Overlay, LocalizationManager.I!.Get("EARN_GOLD_MATCH_MAKING_TITLE", Utils.FormatMoneyBKM(gold)));
         else if (Constants.CheckTLMN2Impl(category))
-            TLMN2GameSpawner.MatchMaking(category, range.from, range.to, isReadonly: false, gold, isRanked: false);
+        {
+            TLMN2GameSpawner.MatchMaking(category, range.from, range.to, isReadonly: false, gold, isRanked: false, IsTutorial);
+            TutorialStepBase.InvokeManualCompletionEvent(TutorialCompletionKeys.TUT_MATCH_NORMAL_PLAY_COMPLETION);
+        }
         else
-            UIToast.I?.Show_LOC("legacy_feature", ToastSeconds);
+            UIToast.I?.Show_LOC("legacy_feature");
     }
 
     void PlayXiDach()

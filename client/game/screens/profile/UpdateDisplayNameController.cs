@@ -1,79 +1,19 @@
 namespace Vostrel.Game;
 
-/// <summary>A new name: the first change is free, later ones have a price.</summary>
+/// <summary>Players change their name here.</summary>
 public sealed class UpdateDisplayNameController : UIController
 {
-    const string KEY_PROFILE_CHANGE_NAME_1st_TIME = "PROFILE_CHANGE_NAME_1st_TIME";
-    const string KEY_PROFILE_CHANGE_NAME_2ndTIME = "PROFILE_CHANGE_NAME_2ndTIME";
-    const string STATE_FEE = "@[State] Fee";
-    const string STATE_FREE = "@[State] Free";
-
-    // In UTF-16 units
-    const int minL = 2;
-    const int maxL = 14;
-
-    [UIOutlet("@[Input] Display Name")] public TextInput InputDisplayName { get; set; } = null!;
-
-    [UIOutlet("@[Button] Submit")] public UIButton BtnSubmit { get; set; } = null!;
-
-    [UIOutlet("@[Text] Price")] public Label TextPrice { get; set; } = null!;
-
-    [UIOutlet("@[Text] ChangeNameDes")] public Label ChangeNameDes { get; set; } = null!;
-
-    [UIOutlet("@[Text] Hint")] public Label ChangeNameHint { get; set; } = null!;
-
-    static ILocalizationManager Texts => GlobalApp.Resolve<ILocalizationManager>();
-
-    static ConfigConstants Constants => GlobalApp.Resolve<IConfigAll>().ConfigConstants;
-
-    static long Price => AccountData.I.Me?.metadata.updateDisplayNameCurrencyPrice ?? 0;
+    [UIOutlet("Form")] DisplayNameForm form = null!;
 
     protected override void OnStarted()
     {
         base.OnStarted();
-        BtnSubmit.OnClick += () => OnClickSubmit().Forget();
-        InputDisplayName.Submitted += _ => OnClickSubmit().Forget();
-        InputDisplayName.SetWithoutNotify(AccountData.I.DisplayName);
+        form.Submitted += HideThis;
     }
 
-    protected override void OnBeforeAppear()
+    protected override void OnAfterAppear()
     {
-        base.OnBeforeAppear();
-        ChangeNameHint.Text = Texts.Get("PROFILE_CHANGE_NAME_VALIDATE", Constants.GetInt(ConstantEnums.MinDisplayNameLength), Constants.GetInt(ConstantEnums.MaxDisplayNameLength));
-        BtnSubmit.State = Price < 1 ? STATE_FREE : STATE_FEE;
-        TextPrice.Text = $"{Price}";
-        ChangeNameDes.Text = Texts.Get(Price < 1 ? KEY_PROFILE_CHANGE_NAME_1st_TIME : KEY_PROFILE_CHANGE_NAME_2ndTIME);
-    }
-
-    /// <summary>Whether the player can pay and wants to.</summary>
-    static async Task<bool> AgreesToPrice()
-    {
-        if (Price < 1) return true;
-        var hasEnough = AccountData.I.Gold >= Price;
-        var question = Texts.Get(hasEnough ? "PROFILE_CONFIRM_CHANGE_NAME" : "PROFILE_NOT_ENOUGH_VORA_CHANGE_NAME", Price);
-        var answer = await UIAlertController.ShowAlertAsync(Texts.Get(LangCode.TITLE_ALERT), question, AlertButton.Yes, AlertButton.No);
-        if (answer == AlertButton.Yes && !hasEnough) ShopController.OpenShopWithTab(ShopController.TabMoney);
-        return answer == AlertButton.Yes && hasEnough;
-    }
-
-    async Task OnClickSubmit()
-    {
-        var name = InputDisplayName.Text;
-        if (name == AccountData.I.DisplayName) return;
-        if (name.Length is < minL or > maxL)
-        {
-            await UIAlertController.ShowAlertAsync(Texts.Get(LangCode.TITLE_ALERT), Texts.Get("PROFILE_CHANGE_NAME_INVALID_LENGTH", minL, maxL), AlertButton.Ok);
-            return;
-        }
-        if (!await AgreesToPrice()) return;
-        var isTaken = false;
-        await Busy.While(async () =>
-        {
-            isTaken = await AccountData.I.UpdateDisplayName(name, true);
-            await AccountData.I.RefreshInventory();
-        });
-        if (!isTaken || !this.Exists()) return;
-        InputDisplayName.SetWithoutNotify(AccountData.I.DisplayName);
-        HideThis();
+        base.OnAfterAppear();
+        form.InputDisplayName.Focus();
     }
 }

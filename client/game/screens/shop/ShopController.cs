@@ -3,6 +3,8 @@ namespace Vostrel.Game;
 /// <summary>The shop. Each tab is a panel that renews itself when it is opened.</summary>
 public sealed class ShopController : UIController
 {
+    public const string TabClothes = "clothes";
+
     /// <summary>Sells gold and Vora.</summary>
     public const string TabMoney = "concurrency";
 
@@ -30,6 +32,7 @@ public sealed class ShopController : UIController
     protected override void OnAfterAppear()
     {
         base.OnAfterAppear();
-        if (DataContext is string tab) showTab(tab);
+        if (UIManager.I!.IsTutorialProcessing()) showTab(TabClothes);
+        else if (DataContext is string tab) showTab(tab);
     }
 }

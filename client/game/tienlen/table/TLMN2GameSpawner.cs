@@ -8,7 +8,6 @@ namespace Vostrel.Game;
 /// </summary>
 public sealed class TLMN2GameSpawner : UIController
 {
-    const float ToastSeconds = 3;
     const float SecondsUntilSoundsGo = 5;
 
     /// <summary>What players are told they need for a table at once.</summary>
@@ -23,16 +22,16 @@ public sealed class TLMN2GameSpawner : UIController
     public static void QuickPlay() => Create(static client => client.QuickPlay(), QuickPlayGold).Forget();
 
     /// <summary>Takes a place at a table with such stakes, or only watches.</summary>
-    public static void MatchMaking(string category, long minBet, long maxBet, bool isReadonly, long minCurrency, bool isRanked)
+    public static void MatchMaking(string category, long minBet, long maxBet, bool isReadonly, long minCurrency, bool isRanked, bool fromTutorial = false)
     {
         var input = new JoinNormalTableInput { category = category, minBet = minBet, maxBet = maxBet, userGold = AccountData.I.Gold };
-        Create(client => isRanked ? client.JoinRankedTable(input) : isReadonly ? client.ViewNormalTable(input) : client.JoinNormalTable(input), minCurrency).Forget();
+        Create(client => isRanked ? client.JoinRankedTable(input) : isReadonly ? client.ViewNormalTable(input) : client.JoinNormalTable(input), minCurrency, fromTutorial: fromTutorial).Forget();
     }
 
     public static void CreateCasualGame(ITLMN2TableSetting setting, long minCurrencyRequired)
     {
         if (setting.Category == TLMN2Category.Casual) Create(client => client.CreateCasualTable(setting), minCurrencyRequired).Forget();
-        else UIToast.I?.Show_LOC("error.create_casual_table_invalid_category", ToastSeconds);
+        else UIToast.I?.Show_LOC("error.create_casual_table_invalid_category");
     }
 
     public static void ViewCasualTable(ViewCasualTableInput input) => Create(client => client.ViewCasualTable(input)).Forget();
@@ -51,12 +50,12 @@ public sealed class TLMN2GameSpawner : UIController
         // A match that somebody plays must not end by this.
         if (Utils.IsInGame() && TLMN2GameSceneComponents.I is not TLMN2GameSceneComponents_Replay)
         {
-            UIToast.I?.Show_LOC("REPLAY_WHILE_PLAYING", ToastSeconds);
+            UIToast.I?.Show_LOC("REPLAY_WHILE_PLAYING");
             return;
         }
         var ready = TLMN2ReplayData.I.Replay(mainPlayerId, record, index);
         if (ready.IsSuccess) UIManager.I!.Show<TLMN2GameSpawner>(UIMode.FullScreen)!.SpawnScene("GameSceneComponents_TLMN2_Replay");
-        else UIToast.I?.Show_LOC(ready.CodeStr ?? "", ToastSeconds);
+        else UIToast.I?.Show_LOC(ready.CodeStr ?? "");
     }
 
     /// <summary>Back to the lobby, which learns what the match has changed.</summary>
@@ -69,6 +68,8 @@ public sealed class TLMN2GameSpawner : UIController
         var isPlayed = table is { Settings.IsReplay: false };
         if (isPlayed && table!.Settings.BetAmount.GetId() == ItemIds.Gold && LobbyController.I.Exists()) LobbyController.I.CheckOutOfGold();
         screen.HideThis();
+        if (TutorialController.MatchFromTutorial && LobbyController.I.Exists()) TutorialDirectionController.ReturnTo();
+        TutorialController.MatchFromTutorial = false;
         if (!isPlayed) return;
         MatchHistoryData.I.DeleteCache(AccountData.I.UserId);
         DataEvent[] events = table!.Settings.IsRankingMatch ? [DataEvent.PlayedGame, DataEvent.PlayedRanked] : [DataEvent.PlayedGame];
@@ -88,7 +89,7 @@ public sealed class TLMN2GameSpawner : UIController
     /// <summary>The table is left by its own button.</summary>
     public override bool HandleBack() => true;
 
-    static async Task Create(Func<ITLMN2Data, AsyncAction<ITLMN2TableData>> join, long minCurrencyRequired = 0, bool isResume = false)
+    static async Task Create(Func<ITLMN2Data, AsyncAction<ITLMN2TableData>> join, long minCurrencyRequired = 0, bool isResume = false, bool fromTutorial = false)
     {
         if (!isResume && Utils.IsInGame())
         {
@@ -108,7 +109,11 @@ public sealed class TLMN2GameSpawner : UIController
             {
                 await GlobalApp.Resolve<IFeatureDataManager>().GetFeatureData<TLMN2Data>()!.Load(false);
                 joined = await join(client);
-                if (joined.IsSuccess) UIManager.I!.Show<TLMN2GameSpawner>(UIMode.FullScreen)!.SpawnScene("GameSceneComponents_TLMN2");
+                if (joined.IsSuccess)
+                {
+                    UIManager.I!.Show<TLMN2GameSpawner>(UIMode.FullScreen)!.SpawnScene("GameSceneComponents_TLMN2");
+                    TutorialController.MatchFromTutorial = fromTutorial;
+                }
             }
             if (!joined.IsSuccess) TellWhyNot(joined.CodeStr ?? "", minCurrencyRequired);
         }

@@ -45,6 +45,16 @@ public sealed class ReporterCanvasDrawer : UIResolver
 
     public void Run(string command) => commands.Execute(command);
 
+    /// <summary>What the program runs on. A second call hides it.</summary>
+    public void ShowInfoPanel()
+    {
+        infoPanel.SetActive(!infoPanel.ActiveSelf);
+        var device = GlobalApp.Resolve<ISystemInfo>();
+        var canvas = World.Current.Scaler.WindowSize;
+        systemInfoText.Text = $"<b>Device type</b>: {device.Platform}\n<b>Device name</b>: {device.DeviceName}\n"
+            + $"<b>Screen size</b>: {canvas.X:0} x {canvas.Y:0}\n<b>Memory size</b>: {Device.MemoryMegabytes} MB\n<b>OS</b>: {Environment.OSVersion.VersionString}\n{BuildInfo.FullVersion}";
+    }
+
     internal void Select(CollectedLog entry)
     {
         Selected = entry;
@@ -85,7 +95,7 @@ public sealed class ReporterCanvasDrawer : UIResolver
         (logCountText.Text, warningCountText.Text, errorCountText.Text) = ($"{Logs.CountOf(_LogType.Log)}", $"{Logs.CountOf(_LogType.Warning)}", $"{Logs.CountOf(_LogType.Error)}");
         stateText.Text = Describe(Reporter.Sample);
         if (infoPanel.ActiveSelf)
-            realtimeInfoText.Text = $"<b>Mem usage of logs</b> {Logs.TextLength * sizeof(char) / (1024.0 * 1024):0.000} MB\t<b>GC Memory</b>: {Reporter.Sample.MemoryMegabytes:0.000} MB\n"
+            realtimeInfoText.Text = $"<b>Mem usage of logs</b> {Logs.TextLength * sizeof(char) / (1024.0 * 1024):0.000} MB   <b>GC Memory</b>: {Reporter.Sample.MemoryMegabytes:0.000} MB\n"
                 + $"{World.Current.Time.UtcNow.ToLocalTime():g} - Application start at {startedAt}";
     }
 
@@ -129,14 +139,5 @@ public sealed class ReporterCanvasDrawer : UIResolver
         var item = row.Host.Clone(logScrollRect.Content).Get<ReporterLogItem>()!;
         item.Get<Button>()!.Clicked += () => Select(item.Entry!);
         return item;
-    }
-
-    void ShowInfoPanel()
-    {
-        infoPanel.SetActive(!infoPanel.ActiveSelf);
-        var device = GlobalApp.Resolve<ISystemInfo>();
-        var canvas = World.Current.Scaler.WindowSize;
-        systemInfoText.Text = $"<b>Device type</b>: {device.Platform}\n<b>Device name</b>: {device.DeviceName}\n"
-            + $"<b>Screen size</b>: {canvas.X:0} x {canvas.Y:0}\n<b>Memory size</b>: {Device.MemoryMegabytes} MB\n<b>OS</b>: {Environment.OSVersion.VersionString}\n{BuildInfo.FullVersion}";
     }
 }

@@ -2,11 +2,12 @@ namespace Vostrel.Game;
 
 static class ReporterEntries
 {
-    [GalleryEntry("reporter")]
-    static void Show(SceneObject stage)
+    [GalleryEntry("reporter", "entry", "device")]
+    static void Show(SceneObject stage, string state)
     {
         var reporter = Open(stage, 40);
         reporter.Host.GetInChildren<ReporterCanvasDrawer>()!.Select(reporter.Logs.Shown[36]);
+        if (state == "device") reporter.Host.GetInChildren<ReporterCanvasDrawer>()!.ShowInfoPanel();
     }
 
     [GalleryEntry("reporter-scrolling")]

@@ -20,7 +20,7 @@ public class XDDataFake : FeatureData, IXDData
     static readonly string[] names = ["Bảo", "Linh", "Tuấn", "Hà My", "Chú Tư"];
 
     readonly Random random;
-    readonly int[][]? rigged;
+    int[][]? rigged;
     XDTableDataFake? data;
     IXDActionHandler? handler;
     string? setLeader;
@@ -46,6 +46,12 @@ public class XDDataFake : FeatureData, IXDData
     {
         tableId = 0;
         return AsyncAction<IXDTableData>.FromResult(true, BuildTable(), "OK");
+    }
+
+    public AsyncAction<IXDTableData> JoinTestTable(int[][][][] sheets)
+    {
+        rigged = [.. sheets[0].Select(static hand => hand.Select(static card => Card.GetCardId(card[0], card[1])).ToArray())];
+        return JoinTable(null, 0, nameof(JoinTestTable));
     }
 
     /// <summary>The user goes when the round ends.</summary>

@@ -13,6 +13,9 @@ public sealed class XDGameSpawner : UIController
     /// <param name="tier">Decides about the table.</param>
     public static void PlayGame(IXDBet bet, int tier) => DoPlayGame(table => table.JoinTable(bet, tier, "Spawner"), false).Forget();
 
+    /// <inheritdoc cref="IXDData.JoinTestTable"/>
+    public static void PlayTest(int[][][][] sheets) => DoPlayGame(table => table.JoinTestTable(sheets), false).Forget();
+
     /// <summary>Goes back to a table that the user still has a seat at.</summary>
     public static void ResumeGame(string tableId) => DoPlayGame(table => table.ResumeTable(tableId), true).Forget();
 

@@ -60,7 +60,7 @@ public static partial class TLMN2Modals
 
         string? ITLMN2TableSetting.Category => category;
         string? ITLMN2TableSetting.Mode => mode;
-        IItem ITLMN2TableSetting.BetAmount => new ApiItem { id = currency == "silver" ? ItemIds.Silver : ItemIds.Gold, quantity = betAmount };
+        IItem ITLMN2TableSetting.BetAmount => new ApiItem { id = category == TLMN2Category.Tourney ? ItemIds.Tourney : currency == "silver" ? ItemIds.Silver : ItemIds.Gold, quantity = betAmount };
         string? ITLMN2TableSetting.Name => name;
         string? ITLMN2TableSetting.Password => password;
         int ITLMN2TableSetting.MaxPlayers => maxPlayers;
@@ -69,7 +69,7 @@ public static partial class TLMN2Modals
         bool ITLMN2TableSetting.IsFriendMode => category == TLMN2Category.Casual;
         bool ITLMN2TableSetting.IsReplay => false;
         bool ITLMN2TableSetting.IsPrivate() => !string.IsNullOrEmpty(password);
-        bool ITLMN2TableSetting.IsTourney() => false;
+        bool ITLMN2TableSetting.IsTourney() => category == TLMN2Category.Tourney;
 
         public void Migrate(CreateTableInput? from)
         {
@@ -77,6 +77,13 @@ public static partial class TLMN2Modals
             (category, mode, betAmount, currency) = (from.category, from.mode, from.betAmount, from.currency);
             (name, password, maxPlayers) = (from.name, from.password, from.maxPlayers);
         }
+    }
+
+    /// <summary>Opens a test table, where no money moves. Only staff may.</summary>
+    public sealed class CreateTestTableInput : CreateTableInput
+    {
+        /// <summary>A <see cref="CardSheet"/> for each match in turn; null at any other table.</summary>
+        public int[][][][]? sheets;
     }
 
     public sealed class TableSettings : CreateTableInput;

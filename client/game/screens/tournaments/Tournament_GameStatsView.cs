@@ -1,0 +1,80 @@
+namespace Vostrel.Game;
+
+/// <summary>At a tournament's table: how one stands, and how long it goes on.</summary>
+public sealed class Tournament_GameStatsView : UIResolver
+{
+    const float SecondsToRefresh = 15;
+
+    float _t = 1;
+    float untilFresh;
+    string? tourneyId;
+
+    [UIOutlet("@[Text] Shuffle")] Label textShuffleTime = null!;
+    [UIOutlet("@[Text] End")] Label textEndTime = null!;
+    [UIOutlet("@[Text] MyRank")] Label textMyRank = null!;
+    [UIOutlet("@[Text] Rejoin")] Label textRejoin = null!;
+    [UIOutlet("@[Text] TourneyBet")] Label textCuoc = null!;
+
+    static ITime TrustedTime => GlobalApp.Resolve<ITime>();
+
+    static ILocalizationManager Texts => LocalizationManager.I!;
+
+    protected override void OnActivated()
+    {
+        tourneyId = RemoteData.I.LastMatchTourneyId;
+        TourneyData.I.OnNotification += OnNotification;
+        untilFresh = 0;
+        Refresh();
+    }
+
+    protected override void OnDeactivated()
+    {
+        TourneyData.I.OnNotification -= OnNotification;
+        // Perhaps one is out by now.
+        TourneyData.I.MarkDirty();
+    }
+
+    protected override void OnUpdate()
+    {
+        untilFresh -= World.Current.Time.Delta;
+        if (untilFresh <= 0 && tourneyId != null)
+        {
+            untilFresh = SecondsToRefresh;
+            TourneyData.I.TourneyGetMe(tourneyId, false).Forget();
+        }
+        _t -= World.Current.Time.Delta;
+        if (_t > 0) return;
+        _t++;
+        Refresh();
+    }
+
+    static string Rest(long until, long now) => until > now ? TimeConverter.ConvertTimeSpanToString(TimeSpan.FromMilliseconds(until - now)) : "0s";
+
+    void OnNotification(object? sender, TourneyEventArgs news)
+    {
+        if (news.TourneyId != tourneyId) return;
+        if (news.EvtType == TourneyEventArgs.Type.EndedDirty) ShowResults().Forget();
+        else Refresh();
+    }
+
+    void Refresh()
+    {
+        var tourney = TourneyData.I.FindById(tourneyId);
+        var mine = tourneyId == null ? null : TourneyData.I.TourneyGetCacheMe(tourneyId);
+        var now = TrustedTime.Timestamp;
+        textMyRank.Text = $"{mine?.MyRank ?? 0}/{mine?.TotalRank ?? 0}";
+        textCuoc.Text = Utils.FormatMoneyBKM(tourney?.CurrentBet ?? 0);
+        textEndTime.Text = Texts.Get("TOURNEY_INGAME_END_TIME", Rest(mine?.EndTime ?? tourney?.Time_EndAt ?? 0, now));
+        textShuffleTime.Text = Texts.Get("TOURNEY_INGAME_SHUFFLE_TIME", Rest(mine?.NextShuffleTime ?? 0, now));
+        textRejoin.Text = Texts.Get(tourney?.Time_AcceptLastRejoinAt >= now ? "TOURNEY_REJOIN_STATUS_YES" : "TOURNEY_REJOIN_STATUS_NO");
+    }
+
+    /// <summary>The tables are gone; what is left is to see who has won.</summary>
+    async Task ShowResults()
+    {
+        var type = TourneyData.I.FindById(tourneyId)?.Type;
+        TLMN2GameSpawner.DestroyGame(TLMN2Data.I.Data);
+        await TourneyData.I.Load(true);
+        if (type != null && TourneyData.I.FindByType(type) is { } tourney) UIManager.I?.Show<TournamentDetailsController>(UIMode.FullScreen, tourney);
+    }
+}

@@ -1,0 +1,34 @@
+using static Vostrel.Rules.TLMN2Modals;
+
+namespace Tolvix.Server;
+
+/// <summary>The books of test tables: nobody wins or loses anything there, and nothing counts.</summary>
+sealed class TienLenTestBooks(Ledger ledger) : ITienLenBooks
+{
+    public long Needed(TableSettings table) => 0;
+
+    public Purse Admit(TableSettings table, string player) => ledger.Do(work =>
+    {
+        Bans.Check(work, player, UserBanCode.BAN_MATCH_JOIN);
+        return PurseOf(work, player);
+    });
+
+    public IReadOnlyDictionary<string, Purse> Open(TableSettings table, IReadOnlyList<string> players) =>
+        ledger.Do(work => players.ToDictionary(static player => player, player => PurseOf(work, player)));
+
+    public MergedMoneyFlow[] Pay(TableSettings table, IEnumerable<Debt> debts) => [];
+
+    public void Release(IEnumerable<string> players) { }
+
+    public BetMoneyFlow[] Stake(string table, IReadOnlyDictionary<string, long> amounts) => throw NoPot();
+
+    public BetMoneyFlow PayPot(string table, string winner) => throw NoPot();
+
+    public MatchResult Close(TableSettings table, ScoreboardData scoreboard, IEnumerable<Debt> debts) => new([], [], []);
+
+    public void Record(MatchRecord match) { }
+
+    static NotSupportedException NoPot() => new("Test tables have no pot");
+
+    static Purse PurseOf(Work work, string player) => new(Player.FindOrNone(work, player)?.Wallet ?? new(), 0);
+}

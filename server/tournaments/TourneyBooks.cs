@@ -1,0 +1,53 @@
+using static Vostrel.Rules.TLMN2Modals;
+
+namespace Tolvix.Server;
+
+/// <summary>At a tournament's tables people play for its points. Who can't pay any more is out.</summary>
+sealed class TourneyBooks(Ledger ledger, Tourney tourney) : ITienLenBooks
+{
+    /// <summary>What a plain loss costs at most.</summary>
+    const int LeastToGoOn = 13 * TourneyPlan.Bet;
+
+    public long Needed(TableSettings table) => 0;
+
+    public Purse Admit(TableSettings table, string player) => ledger.Do(work =>
+        TourneyDesk.State(work, tourney, player) == TourneyJoinState.Active ? PurseOf(work, player) : throw new Refusal("TOURNEY_NOT_JOINED_TO_CHECKIN", "Only for who takes part."));
+
+    public IReadOnlyDictionary<string, Purse> Open(TableSettings table, IReadOnlyList<string> players) => ledger.Do(work =>
+    {
+        foreach (var player in players)
+            if (TourneyDesk.Points(work, tourney, player) < LeastToGoOn)
+                work.Db.Run($"update tourneyEntry set state = {TourneyJoinState.Eliminated}, out = {work.Now} where tourney = {tourney.Id} and player = {player}");
+        return players.Where(player => TourneyDesk.State(work, tourney, player) == TourneyJoinState.Active).ToDictionary(static player => player, player => PurseOf(work, player));
+    });
+
+    public MergedMoneyFlow[] Pay(TableSettings table, IEnumerable<Debt> debts) => ledger.Do(work => Pay(work, debts));
+
+    public void Release(IEnumerable<string> players) { }
+
+    public BetMoneyFlow[] Stake(string table, IReadOnlyDictionary<string, long> amounts) => throw new NotSupportedException("Tournaments have no pots at their tables");
+
+    public BetMoneyFlow PayPot(string table, string winner) => throw new NotSupportedException("Tournaments have no pots at their tables");
+
+    public MatchResult Close(TableSettings table, ScoreboardData scoreboard, IEnumerable<Debt> debts) => ledger.Do(work =>
+        new MatchResult(Pay(work, debts), [.. scoreboard.results!.SelectMany(result => Deeds.PlayedTienLen(work, result.playerId!, result.rank == 1))], []));
+
+    /// <summary>What counts is the tournament's ranking.</summary>
+    public void Record(MatchRecord match) { }
+
+    Purse PurseOf(Work work, string player) => new(new UserWallet { gold = TourneyDesk.Points(work, tourney, player) }, 0);
+
+    MergedMoneyFlow[] Pay(Work work, IEnumerable<Debt> debts)
+    {
+        var flows = new List<MergedMoneyFlow>();
+        foreach (var debt in debts)
+        {
+            var paid = Math.Min(debt.Amount, TourneyDesk.Points(work, tourney, debt.From));
+            if (paid <= 0) continue;
+            work.Db.Run($"update tourneyEntry set points = points - {paid} where tourney = {tourney.Id} and player = {debt.From}");
+            work.Db.Run($"update tourneyEntry set points = points + {paid} where tourney = {tourney.Id} and player = {debt.To}");
+            flows.Add(new MergedMoneyFlow { fromId = debt.From, toId = debt.To, beforeTax = paid, afterTax = paid });
+        }
+        return [.. flows];
+    }
+}

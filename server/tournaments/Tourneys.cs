@@ -1,0 +1,234 @@
+namespace Tolvix.Server;
+
+/// <summary>
+/// Runs the tournaments: fills them up with the house's own players, seats everybody, shuffles the seats, and pays the
+/// best at the end. One that nobody has entered is played out on paper.
+/// </summary>
+sealed class Tourneys
+{
+    const int SeatsPerTable = 4;
+
+    /// <summary>How long a last match may go on after the end, or keep others from their new seats.</summary>
+    const long Patience = 60 * Times.Second;
+
+    /// <summary>One in so many of the house's own who are out comes back each second.</summary>
+    const int Reluctance = 15;
+
+    readonly Ledger ledger;
+    readonly TableServices services;
+    readonly TienLenSpace space;
+    readonly List<Round> rounds = [];
+
+    public Tourneys(Ledger ledger, TableServices services, TienLenSpace space)
+    {
+        (this.ledger, this.services, this.space) = (ledger, services, space);
+        services.Alarm.Set(0, Wake);
+    }
+
+    /// <summary>A tournament while it is played.</summary>
+    sealed class Round(Tourney tourney, TourneyBooks books)
+    {
+        public Tourney Tourney => tourney;
+        public TourneyBooks Books => books;
+        public List<TienLenTable> Tables { get; } = [];
+        public Dictionary<string, TienLenTable> Seated { get; } = [];
+        public long ShuffleAt { get; set; } = tourney.Start + tourney.Plan.Shuffle;
+
+        /// <summary>Until when tables that must be left may end their match; 0 while people stay.</summary>
+        public long Deadline { get; set; }
+    }
+
+    sealed record Entry(string Player, string State, bool IsPresent, bool IsOwn);
+
+    void Wake()
+    {
+        var next = long.MaxValue;
+        try
+        {
+            foreach (var plan in TourneyPlan.All)
+            {
+                var now = services.Clock.Now;
+                if (rounds.Find(round => round.Tourney.Plan == plan) is { } running)
+                {
+                    if (now < running.Tourney.End) Play(running, now);
+                    else if (Clear(running, now, running.Tourney.End + Patience)) Finish(running);
+                }
+                else Begin(plan.At(now), now);
+                var tourney = plan.At(now);
+                next = Math.Min(next, rounds.Count > 0 ? now + Times.Second : now < tourney.Start ? tourney.Start : now < tourney.End ? tourney.End : tourney.Next);
+            }
+        }
+        catch (ObjectDisposedException)
+        {
+            // The server is closing.
+            return;
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error, "Tournaments");
+            next = services.Clock.Now + Times.Minute;
+        }
+        services.Alarm.Set(next, Wake);
+    }
+
+    void Begin(Tourney tourney, long now)
+    {
+        ledger.Do(work => ReturnFees(work, tourney));
+        if (now < tourney.Start) return;
+        var entries = Entries(tourney);
+        if (now >= tourney.End)
+        {
+            if (entries.Count > 0 || ledger.Do(work => TourneyDesk.Ranking(work, new() { id = tourney.Id }).Length) > 0) return;
+            Invite(tourney, TourneyPlan.Players);
+            ledger.Do(work =>
+            {
+                work.Db.Run($"update tourneyEntry set points = abs(random()) % 40 * {TourneyPlan.Bet} where tourney = {tourney.Id}");
+                Pay(work, tourney);
+            });
+        }
+        else if (entries.Exists(static entry => !entry.IsOwn))
+        {
+            Invite(tourney, TourneyPlan.Players - entries.Count);
+            rounds.Add(new Round(tourney, new TourneyBooks(ledger, tourney)));
+        }
+    }
+
+    /// <summary>For who entered a tournament during which the server slept.</summary>
+    static void ReturnFees(Work work, Tourney current)
+    {
+        var family = current.Plan.Category + "-%";
+        var isOver = work.Now >= current.End;
+        foreach (var (player, fee) in work.Db.List($"""
+            delete from tourneyEntry where tourney like {family} and place = 0 and (tourney <> {current.Id} or {isOver}) returning player, fee
+            """, static row => (row.Text(0)!, row.Long(1))))
+            if (!OwnPlayers.Has(work, player)) Items.Give(work, player, ItemIds.Gold, fee);
+    }
+
+    void Invite(Tourney tourney, int count)
+    {
+        services.OwnPlayers.Settle(TourneyPlan.Players);
+        ledger.Do(work =>
+        {
+            foreach (var own in work.Db.List($"""
+                select player from ownPlayer where player not in (select player from tourneyEntry where tourney = {tourney.Id}) order by random() limit {count}
+                """, static row => row.Text(0)!))
+                TourneyDesk.Enter(work, tourney, own, TourneyJoinState.Active);
+        });
+    }
+
+    void Play(Round round, long now)
+    {
+        var tourney = round.Tourney;
+        foreach (var (player, table) in round.Seated.ToArray())
+        {
+            if (space.IsSeated(table, player)) continue;
+            round.Seated.Remove(player);
+            // People come back when they like.
+            ledger.Do(work => { if (!OwnPlayers.Has(work, player)) work.Db.Run($"update tourneyEntry set present = 0 where tourney = {tourney.Id} and player = {player}"); });
+        }
+        round.Tables.RemoveAll(table => !round.Seated.ContainsValue(table));
+
+        if (now >= round.ShuffleAt)
+        {
+            round.ShuffleAt = tourney.NextShuffle(now);
+            round.Deadline = now + Patience;
+        }
+        if (round.Deadline > 0 && !Clear(round, now, round.Deadline, isPatient: true)) return;
+        round.Deadline = 0;
+
+        var entries = Entries(tourney);
+        foreach (var entry in entries)
+            if (entry is { IsOwn: true, State: TourneyJoinState.Eliminated } && now < tourney.LastRejoin && Random.Shared.Next(Reluctance) == 0) ledger.Do(work => TourneyDesk.ComeBack(work, tourney, entry.Player));
+        var waiting = entries.FindAll(entry => entry is { State: TourneyJoinState.Active, IsPresent: true } && !round.Seated.ContainsKey(entry.Player));
+        // Nobody sits alone while others have room.
+        if (waiting.Count == 0 && round.Tables.Find(table => Count(round, table) == 1) is { } lonely && round.Tables.Exists(table => table != lonely && Count(round, table) < SeatsPerTable)) Leave(round, lonely, false);
+        Seat(round, [.. waiting.OrderBy(static _ => Random.Shared.Next())]);
+    }
+
+    void Seat(Round round, List<Entry> waiting)
+    {
+        foreach (var entry in waiting.ToArray())
+            if (round.Tables.Find(table => Count(round, table) < SeatsPerTable) is { } table && Seat(round, table, entry)) waiting.Remove(entry);
+        if (waiting.Count < 2) return;
+        var count = (waiting.Count + SeatsPerTable - 1) / SeatsPerTable;
+        var opened = Enumerable.Range(0, count).Select(_ => space.OpenForTourney(new()
+        {
+            category = TLMN2Category.Tourney, mode = TourneyPlan.Mode, betAmount = TourneyPlan.Bet, currency = "gold", name = "", password = "", maxPlayers = SeatsPerTable,
+        }, round.Books)).ToArray();
+        round.Tables.AddRange(opened);
+        foreach (var (i, entry) in waiting.Index()) Seat(round, opened[i % count], entry);
+    }
+
+    bool Seat(Round round, TienLenTable table, Entry entry)
+    {
+        try
+        {
+            if (!space.Seat(table, entry.Player)) return false;
+        }
+        catch (Refusal)
+        {
+            // The table has closed or filled meanwhile; the next second brings another.
+            return false;
+        }
+        round.Seated[entry.Player] = table;
+        if (!entry.IsOwn)
+            ledger.Do(work => work.Notify(entry.Player, SocketNotificationType.TourneyMatchAvailable, new TourneyMatchAssigned { tourneyId = round.Tourney.Id, matchId = table.Id, bet = TourneyPlan.Bet }));
+        return true;
+    }
+
+    /// <summary>Empties the tables, each when its match has ended or when the time is up. True when all are empty.</summary>
+    /// <param name="isPatient">Whether a match that takes too long stays as it is.</param>
+    bool Clear(Round round, long now, long deadline, bool isPatient = false)
+    {
+        foreach (var table in round.Tables) table.IsHeld = true;
+        var isLate = now >= deadline;
+        if (!isLate && round.Tables.Exists(static table => !table.IsAtRest)) return false;
+        foreach (var table in round.Tables.ToArray())
+        {
+            if (!Leave(round, table, isLate && !isPatient)) table.IsHeld = false;
+        }
+        return true;
+    }
+
+    bool Leave(Round round, TienLenTable table, bool atOnce)
+    {
+        if (!space.Dissolve(table, atOnce)) return false;
+        round.Tables.Remove(table);
+        foreach (var player in round.Seated.Where(seat => seat.Value == table).Select(static seat => seat.Key).ToArray()) round.Seated.Remove(player);
+        return true;
+    }
+
+    void Finish(Round round)
+    {
+        rounds.Remove(round);
+        ledger.Do(work => Pay(work, round.Tourney));
+    }
+
+    static int Count(Round round, TienLenTable table) => round.Seated.Values.Count(seated => seated == table);
+
+    List<Entry> Entries(Tourney tourney) => ledger.Do(work => work.Db.List($"""
+        select tourneyEntry.player, state, present, ownPlayer.player is not null from tourneyEntry
+        left join ownPlayer on ownPlayer.player = tourneyEntry.player where tourney = {tourney.Id} and place = 0
+        """, static row => new Entry(row.Text(0)!, row.Text(1)!, row.Bool(2), row.Bool(3))));
+
+    /// <summary>Gives everybody who has played a place, and the best their prizes.</summary>
+    static void Pay(Work work, Tourney tourney)
+    {
+        var family = tourney.Plan.Category + "-%";
+        var fees = work.Db.Value<long>($"select coalesce(sum(fee), 0) from tourneyEntry where tourney = {tourney.Id}");
+        var players = work.Db.List($"""
+            select player from tourneyEntry where tourney = {tourney.Id} and place = 0 and state <> {TourneyJoinState.Registered}
+            order by state = {TourneyJoinState.Eliminated}, points desc, out desc
+            """, static row => row.Text(0)!);
+        foreach (var (index, player) in players.Index())
+        {
+            var prize = TourneyDesk.Prize(tourney.Plan, index + 1, fees);
+            Items.Give(work, player, prize);
+            work.Db.Run($"update tourneyEntry set place = {index + 1}, rewards = {Json.Write(prize)} where tourney = {tourney.Id} and player = {player}");
+            Deeds.Count(work, player, Deed.Tournament);
+            if (index == 0) Deeds.Count(work, player, Deed.TournamentWin);
+            if (!OwnPlayers.Has(work, player)) work.Notify(player, SocketNotificationType.TourneyEnded, new TourneyEndedPayload { tourneyId = tourney.Id });
+        }
+        work.Db.Run($"delete from tourneyEntry where tourney like {family} and tourney <> {tourney.Id} and place > 0");
+    }
+}

@@ -1,0 +1,82 @@
+namespace Tolvix.Tests;
+
+/// <summary>What the tutorial does with somebody who is here for the first time.</summary>
+public sealed class FirstEveningTests : ProgramTest
+{
+    const int JadeTee = 1040001, HeartGlasses = 1110030, ConicalHat = 1010000;
+
+    protected override bool KnowsTheWay => false;
+
+    [Fact]
+    public void A_newcomer_dresses_gets_a_name_shops_breaks_an_egg_and_is_paid_for_it()
+    {
+        Launch();
+        EnterAsGuest();
+        Choose<UICellInventoryItemData>(static cell => cell.config.Id == JadeTee);
+        Do("Finish");
+        Live(() => Sees("@[Input] Display Name") && !UIManager.I!.IsUIWaitingActive());
+        Assert.Contains(JadeTee, InventoryData.I.GetUserEquipedSkins(false));
+
+        // The window is closed, and the evening goes on where it was.
+        Live(static () => AccountData.I.Me!.metadata.skinIds.Contains(JadeTee));
+        EndProgram();
+        Launch();
+        ReturnToLobby();
+        Write("@[Input] Display Name", "Ốc Sên");
+        Do("Finish");
+        Do("Finish");
+        Assert.Equal("Ốc Sên", AccountData.I.DisplayName);
+        Do("Pointer");
+
+        Go("Shop");
+        Do("Pointer");
+        Do("Pointer");
+        Do("Pointer");
+        Live(static () => UIManager.I!.GetTopController() is ConfirmPurchasedItemController);
+        Do("@[Button] Price");
+        Do("@[Button] Accept");
+        Go("Shop");
+        Live(static () => InventoryData.I.TryGetInventorySkin(ConicalHat, out _) && !VFXCollectAnyItems.I!.IsPlaying);
+        Assert.Contains(HeartGlasses, InventoryData.I.GetUserEquipedSkins(false));
+
+        Go("Egg");
+        Do("Pointer");
+        // Who goes back to the lobby is let go, and may begin again.
+        UIManager.I!.HideAll();
+        UIManager.I.Show<MailController>();
+        Do("@[Button] Close");
+        Live(static () => !TutorialController.IsProcessing);
+        Do("@[Button] Lessons");
+        Go("Egg");
+        Do("Pointer");
+        Do("Pointer");
+        Do("Pointer");
+        Do("@[Button] Claim");
+        var hammers = EggData.I.GetHammers();
+        Go("Egg");
+        Live(() => EggData.I.GetHammers() == hammers + 3);
+    }
+
+    [Fact]
+    public void Clothes_that_could_not_be_given_are_offered_again_and_a_lost_lobby_ends_the_tutorial()
+    {
+        Launch();
+        EnterAsGuest();
+        Server.Tests.Faults.Refuse("api/game/tutorial/claim-starter", ApiCode.ServerError, 2);
+        Do("Finish");
+        Live(() => Sees("@[Input] Display Name"));
+        Server.Tests.Faults.Clear();
+        GlobalApp.Resolve<IConnectionScreens>().Restart(silent: true);
+        Live(() => !TutorialController.IsProcessing && CanClick("Touch"));
+
+        ReturnToLobby();
+        Do("Finish");
+        // The name may stay as it is.
+        Do("@[Button] Submit");
+        Do("Finish");
+        Assert.True(RemoteData.I is { IsSetClothes: true, IsChangedName: true });
+    }
+
+    /// <summary>Presses the button of a lesson.</summary>
+    void Go(string lesson) => Press(() => UIManager.I!.GetTopController() is TutorialDirectionController && !VFXCollectAnyItems.I!.IsPlaying ? See(lesson).Get<Direction>()?.Btn.Host : null);
+}

@@ -1,0 +1,49 @@
+using Vostrel.Game;
+
+namespace Tolvix.Tests;
+
+public sealed class TournamentTests : ProgramTest
+{
+    [Fact]
+    public void A_person_enters_gets_a_seat_and_sees_the_results()
+    {
+        Launch();
+        EnterAsGuest();
+        Live(static () => GlobalApp.Resolve<ITime>().IsTrusted);
+        // From here on the test tells the time.
+        World.Roots.Select(static root => root.GetInChildren<ApiTimeSync>()).First(static sync => sync != null)!.Destroy();
+        Do("Tournament");
+        Live(static () => TourneyData.I.FindByType("quick") != null);
+        MoveTo(TourneyData.I.FindByType("quick")!.Time_NextTourney);
+        TourneyData.I.MarkDirty();
+        Click("@[Button] Close");
+        Do("Tournament");
+        Live(static () => TourneyData.I.FindByType("quick") is { IsInRegisterTime: true });
+        Rest();
+        var tourney = TourneyData.I.FindByType("quick")!;
+        Do("Quick");
+        Rest();
+        Do("@[Button] Play");
+        Do("@[Button] Price");
+        Live(() => TourneyData.I.FindByType("quick")!.RegisterState == "registered");
+
+        MoveTo(tourney.Time_BeginAt);
+        Live(() => CanClick("@[Button] Play") && See("@[Button] Play").Get<Button>()!.Interactable);
+        Click("@[Button] Play");
+        Live(static () => TLMN2Data.I.Data is { Settings.Category: "tourney" } && Utils.IsInGame());
+        Live(() => Sees("@[Text] MyRank") && Read("@[Text] MyRank").EndsWith("/16"));
+
+        // Whoever sits there when it ends is shown who has won.
+        MoveTo(tourney.Time_EndAt + 61_000);
+        Live(() => !Utils.IsInGame() && Sees("Ranking") && Sees("@Avatar"));
+        Assert.Equal(tourney.Id, ((Tourney)UIManager.I!.GetTopController()!.DataContext!).Id);
+    }
+
+    /// <summary>Brings both clocks there.</summary>
+    void MoveTo(long time)
+    {
+        var server = Run(() => Server.Visitor().Ask(new TrustedTimeRequest())).time;
+        Server.Tests.MoveClock(TimeSpan.FromMilliseconds(time + 1000 - server));
+        GlobalApp.Resolve<ITime>().Synchonize((time + 1000) * 0.001);
+    }
+}

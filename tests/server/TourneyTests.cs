@@ -1,0 +1,94 @@
+using System.Collections.Concurrent;
+using Newtonsoft.Json.Linq;
+using Vostrel.Core;
+using Vostrel.Rules;
+using static Vostrel.Rules.TLMN2Modals;
+
+namespace Tolvix.Tests;
+
+public sealed class TourneyTests
+{
+    [Fact]
+    public async Task Sixteen_play_a_tournament_to_its_end_and_the_best_are_paid()
+    {
+        await using var server = await TestServer.Start();
+        var guest = await server.Guest();
+        await using var lobby = await guest.Connect();
+        var heard = new ConcurrentQueue<JToken>();
+        lobby.Received = (_, news) => heard.Enqueue(news);
+        var tourney = await NextOne(server, guest);
+        await using var client = await TienLenClient.Connect(server, guest);
+
+        var gold = await Gold();
+        await guest.Ask(new TourneyRegister { id = tourney.id });
+        await guest.Ask(new TourneyRegister { id = tourney.id });
+        Assert.Equal(gold - tourney.settings!.register_price!.gold, await Gold());
+        Assert.Equal("TOURNEY_EARLY_CHECKIN", await guest.Refused(new TourneyCheckIn { id = tourney.id }));
+        Assert.Equal("TOURNEY_NOT_ELIMINATED", await guest.Refused(new TourneyRejoin { id = tourney.id }));
+
+        await MoveTo(server, guest, tourney.start_timestamp);
+        await guest.Ask(new TourneyCheckIn { id = tourney.id });
+        var seat = await Notified("match.available");
+        Assert.Equal(tourney.id, (string)seat["tourneyId"]!);
+        var joined = await client.Send<JoinSpecificTableOutput>("joinSpecificTable", new JoinSpecificTableInput { tableId = (string)seat["matchId"]! });
+        Assert.Equal((TLMN2Category.Tourney, tourney.settings.starting_points), (joined.table!.settings!.category, joined.player!.wallet!.gold));
+        var end = await TienLenClient.Play(client);
+        var standing = (await lobby.Ask("tourney.me", new { tourneyId = tourney.id }))["data"]!;
+        Assert.Equal(tourney.settings.starting_points + client.Chops + end.moneyFlows!.Sum(client.Change), (long)standing["points"]!);
+        Assert.Equal(16, (int)standing["rankTotal"]!);
+
+        // Nobody else may sit down there.
+        var stranger = await server.Guest();
+        await using var intruder = await TienLenClient.Connect(server, stranger);
+        Assert.Equal("error.player_not_in_table", await intruder.Refused("joinSpecificTable", new JoinSpecificTableInput { tableId = (string)seat["matchId"]! }));
+
+        gold = await Gold();
+        Assert.Equal(tourney.id, (string)(await Notified("tourney.ended"))["tourneyId"]!);
+        var ranking = await guest.Ask(new TourneyTopRanking { id = tourney.id });
+        Assert.Equal(Enumerable.Range(1, 16), ranking.Select(static row => row.rank));
+        // Whoever came back brought new points; none got lost.
+        Assert.Equal(0, ranking.Sum(static row => row.points) % 500);
+        var mine = ranking.Single(row => row.user_id == guest.Id);
+        Assert.Equal(gold + (mine.rewards!.FirstOrDefault(static item => item.item_id == ItemIds.Gold)?.item_quantity ?? 0), await Gold());
+        Assert.True(ranking[0].rewards![0].item_quantity > 50_000);
+        Assert.Equal(QuestStatus.Completed, (await guest.Ask(new QuestsRequest())).Single(static quest => quest.id == "TOURNAMENT_1").status);
+
+        async Task<long> Gold() => (await guest.Ask(new MeWalletRequest())).wallet!.gold;
+
+        async Task<JToken> Notified(string type)
+        {
+            for (var waited = 0; waited < 3000; waited++)
+            {
+                while (heard.TryDequeue(out var news))
+                    if ((string?)news["type"] == type) return news["payload"]!;
+                await lobby.Ask("tourney.profile.find_many", new { tourneyId = tourney.id, userIds = Array.Empty<string>() });
+                await Task.Delay(2);
+                server.Tests.MoveClock(TimeSpan.FromMilliseconds(400));
+            }
+            throw new TimeoutException(type);
+        }
+    }
+
+    [Fact]
+    public async Task Who_missed_a_tournament_because_the_server_slept_gets_the_fee_back()
+    {
+        await using var server = await TestServer.Start();
+        var guest = await server.Guest();
+        var tourney = await NextOne(server, guest);
+        var gold = (await guest.Ask(new MeWalletRequest())).wallet!.gold;
+        await guest.Ask(new TourneyRegister { id = tourney.id });
+        server.Tests.MoveClock(TimeSpan.FromHours(1));
+        for (var waited = 0; waited < 1000 && (await guest.Ask(new MeWalletRequest())).wallet!.gold != gold; waited++) await Task.Delay(5);
+        Assert.Equal(gold, (await guest.Ask(new MeWalletRequest())).wallet!.gold);
+    }
+
+    /// <summary>Moves on to where a short tournament opens its registration.</summary>
+    static async Task<TourneyResponse> NextOne(TestServer server, TestPlayer guest)
+    {
+        await MoveTo(server, guest, (await guest.Ask(new TourneyListGet()))["quick"].next_tourney_timestamp);
+        return (await guest.Ask(new TourneyListGet()))["quick"];
+    }
+
+    static async Task MoveTo(TestServer server, TestPlayer guest, long seconds) =>
+        server.Tests.MoveClock(TimeSpan.FromMilliseconds(seconds * 1000 + 100 - (await guest.Ask(new TrustedTimeRequest())).time));
+}
