@@ -34,10 +34,12 @@ public sealed class FriendData : FeatureData, IFriendData
         return [.. friends.Values.Where(friend => friend.State == state)];
     }
 
-    public async Task<bool> IsContainsFriend(string userId, FriendState state)
+    public async Task<bool> IsContainsFriend(string userId, FriendState state) => await GetFriendState(userId) == state;
+
+    public async Task<FriendState?> GetFriendState(string userId)
     {
         await Load();
-        return friends.TryGetValue(userId, out var friend) && friend.State == state;
+        return Find(userId)?.State;
     }
 
     public async Task AcceptFriendRequest(IFriend request)

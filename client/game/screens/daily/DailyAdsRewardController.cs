@@ -88,7 +88,7 @@ public sealed class DailyAdsRewardController : UIController
         if (!this.Exists()) return;
         if (Gifts.LastError is { } code)
         {
-            if (code != ApiCode.Maintain) await UIAlertController.ShowAlertAsync_LOC(LangCode.TITLE_ALERT, code, AlertButton.Ok);
+            await UIAlertController.TellFailure(code);
             HideThis();
         }
         else UpdateViews();

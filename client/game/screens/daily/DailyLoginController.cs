@@ -104,8 +104,8 @@ public sealed class DailyLoginController : UIController
         btnReceiveX2VIP.Clicked += OnClickReceive;
         btnReceiveX2.Clicked += () => OnClickReceiveX2().Forget();
         btnClaimed.Clicked += HideThis;
-        btnNoAds.Clicked += static () => LobbyController.OpenScreen("SVIPController");
-        btnVideos.Clicked += static () => LobbyController.OpenScreen("DailyAdsRewardController");
+        btnNoAds.Clicked += static () => UIManager.I?.Show<SVIPController>();
+        btnVideos.Clicked += static () => UIManager.I?.Show<DailyAdsRewardController>();
     }
 
     protected override void OnDestroyed()

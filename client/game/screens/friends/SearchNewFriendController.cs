@@ -126,10 +126,13 @@ public sealed class UICellSearchNewFriend : UICell
         if (!BtnAddFriend.Exists() || profile.UserId is not { } userId) return;
         if (tmpId != userId) BtnAddFriend.State = STATE_ADD;
         tmpId = userId;
-        var state = await FriendData.I.IsContainsFriend(userId, FriendState.Pending) ? STATE_ACCEPT
-            : await FriendData.I.IsContainsFriend(userId, FriendState.Sent) ? STATE_SENT
-            : await FriendData.I.IsContainsFriend(userId, FriendState.Connected) ? STATE_DELETE
-            : STATE_ADD;
+        var state = await FriendData.I.GetFriendState(userId) switch
+        {
+            FriendState.Pending => STATE_ACCEPT,
+            FriendState.Sent => STATE_SENT,
+            FriendState.Connected => STATE_DELETE,
+            _ => STATE_ADD,
+        };
         if (this.Exists() && tmpId == userId) BtnAddFriend.State = state;
     }
 }

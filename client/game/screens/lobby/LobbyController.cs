@@ -55,10 +55,10 @@ public sealed class LobbyController : UIController
 
     IFeatureDataManager DataManager => field ??= GlobalApp.Resolve<IFeatureDataManager>();
 
-    /// <summary>Opens a screen by its name. Some are still being built.</summary>
+    /// <summary>Opens a screen by its name, for templates.</summary>
     public static void OpenScreen(string controllerName)
     {
-        if (UIManager.I?.Show(controllerName) == null) TellUnderDevelopment();
+        if (UIManager.I?.Show(controllerName) == null) UIToast.I?.Show_LOC(LangCode.code_feature_under_development);
     }
 
     public static void OpenTienLen() => ManualMatchMakingController.OpenTienLen();
@@ -131,19 +131,13 @@ public sealed class LobbyController : UIController
         DataManager.OnFeatureDataChanged -= DataManager_OnFeatureDataChanged;
     }
 
-    static void TellUnderDevelopment() => UIToast.I?.Show_LOC(LangCode.code_feature_under_development);
-
     static void PlayMusic() => GlobalApp.Resolve<ISoundManager>()?.PlayMusic(SoundNames.MusicLobby);
 
     static void OnClickAvatar() => ProfileController.ShowProfileController();
 
     static void OnClickOpenFriendController() => FriendController.I?.Show();
 
-    static void OnClickQuickPlay()
-    {
-        if (GlobalApp.Resolve<ITableEntry>() is { } tables) tables.QuickPlay();
-        else TellUnderDevelopment();
-    }
+    static void OnClickQuickPlay() => GlobalApp.Resolve<ITableDoors>()?.QuickPlay();
 
     static void OnClickAds()
     {
@@ -154,7 +148,7 @@ public sealed class LobbyController : UIController
     /// <summary>A player who left a table in the middle of a match is brought back to it. Of two, Xi Dach comes first.</summary>
     void ResumeOrAppear()
     {
-        var tables = GlobalApp.Resolve<ITableEntry>();
+        var tables = GlobalApp.Resolve<ITableDoors>();
         if (HomeSceneLoader.LastXDMatch is { Length: > 0 } table)
         {
             HomeSceneLoader.LastXDMatch = null;
@@ -217,11 +211,7 @@ public sealed class LobbyController : UIController
         if (feature is LevelData) ShowLevel();
     }
 
-    void ShowBio()
-    {
-        var status = AccountData.I.Me?.metadata.emojiStatus;
-        TextBio?.Text = string.IsNullOrEmpty(status) ? LocalizationManager.I!.Get("PROFILE_EMOJI_STATUS_PLACEHOLDER") : status;
-    }
+    void ShowBio() => TextBio?.Text = AccountData.I.StatusOrQuestion;
 
     void ShowLevel() => TextLevel?.Text = LocalizationManager.I!.Get("LEVEL_USER_LEVEL_TEXT", LevelData.I.GetCurrentLevel);
 }

@@ -38,7 +38,7 @@ public sealed class ProfileReaction : UIResolver
         isCheckingInterval = false;
         isDirty = !Host.ActiveInTree;
         if (isDirty) return;
-        TextReactCount?.Text = totalReacts < 10_000 ? Utils.FormatNumber(totalReacts) : Utils.FormatMoneyBKM(totalReacts, 1000, 1_000_000, 1_000_000_000);
+        TextReactCount?.Text = totalReacts < 10_000 ? Utils.FormatNumber(totalReacts) : Utils.FormatMoneyBKM(totalReacts);
         if (!BtnReactThem.Exists()) return;
         var isOther = userId != AccountData.I.UserId;
         BtnReactThem.Host.SetActive(isOther);

@@ -110,12 +110,13 @@ public class PublicProfileController : ProfileScreen
         Refresh().Forget();
     }
 
-    static async Task<string> FindFriendState(string userId)
+    static async Task<string> FindFriendState(string userId) => await FriendData.I.GetFriendState(userId) switch
     {
-        if (await FriendData.I.IsContainsFriend(userId, FriendState.Pending)) return STATE_ACCEPT;
-        if (await FriendData.I.IsContainsFriend(userId, FriendState.Sent)) return STATE_REQUESTING;
-        return await FriendData.I.IsContainsFriend(userId, FriendState.Connected) ? STATE_UNFRIEND : STATE_ADD;
-    }
+        FriendState.Pending => STATE_ACCEPT,
+        FriendState.Sent => STATE_REQUESTING,
+        FriendState.Connected => STATE_UNFRIEND,
+        _ => STATE_ADD,
+    };
 
     static async Task<bool> AcceptFriend(IPublicProfile shown)
     {
@@ -171,10 +172,10 @@ public class PublicProfileController : ProfileScreen
     {
         var metadata = shown.UserMetadata;
         Avatar.SetProfile(shown, isRank: false);
-        ShowIdentity(shown.Name, shown.ShortId, metadata?.emojiStatus, shown.Wallet?.gold ?? 0);
+        ShowIdentity(shown.Name, shown.ShortId, UICellFriend.BioOf(metadata?.emojiStatus), shown.Wallet?.gold ?? 0);
         ShowRank(shown.Ranked);
         var isVip = VIPData.I.HasVipAndActive(shown);
-        Dress(metadata?.skinIds is { Length: > 0 } worn && SkinManager.IsSkinSetValid(worn, out _, out _) ? worn : SkinManager.GetDefaultSet(), isVip);
+        CharacterView.Wear(SkinManager.ValidOrDefault(metadata?.skinIds), isVip);
         PublicProfileVipIcon?.Host.SetActive(PublicProfileVipIcon.SetData(metadata?.vipConfigId ?? 0, isVip));
         Achievement.Refresh(shown);
         ProfileReaction?.SetData(shown.UserId, metadata?.totalReactions ?? 0, AccountData.I.GetLastReactionAt(shown.UserId));

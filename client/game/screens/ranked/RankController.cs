@@ -107,7 +107,7 @@ public sealed class RankController : UIController
         // Once is enough until the player has been in the lobby again.
         if (lbCount == lastLbCount) return;
         lastLbCount = lbCount;
-        if (Ranks.LastCodeStr is { Length: > 0 } code and not ApiCode.Maintain) await UIAlertController.ShowAlertAsync_LOC(LangCode.TITLE_ALERT, code, AlertButton.Ok);
+        if (Ranks.LastCodeStr is { Length: > 0 } code) await UIAlertController.TellFailure(code);
     }
 
     void RefreshView()

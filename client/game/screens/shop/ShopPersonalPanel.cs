@@ -112,7 +112,7 @@ public sealed class ShopPersonalPanel : UIResolver
         {
             isRefresing = false;
         }
-        if (errorKey is not ("" or ApiCode.Maintain)) UIAlertController.ShowAlert_LOC(LangCode.TITLE_ALERT, errorKey, AlertButton.Ok).Forget();
+        if (errorKey != "") UIAlertController.TellFailure(errorKey).Forget();
     }
 
     async Task SellItems_OnCellClicked(UICellPersonalItemData item)

@@ -80,13 +80,7 @@ public abstract class UIStaminaBase : UIResolver
     static void OnOpenShopVIP()
     {
         UIManager.I?.Hide<FindMoreStaminaController>();
-        LobbyController.OpenScreen("SVIPController");
-    }
-
-    static async Task Tell(string code)
-    {
-        // Of maintenance the player hears from others.
-        if (code != ApiCode.Maintain) await UIAlertController.ShowAlertAsync_LOC(LangCode.TITLE_ALERT, code, AlertButton.Ok);
+        UIManager.I?.Show<SVIPController>();
     }
 
     void OnStaminaChanged(object? sender, PropertyChangedEventArgs change) => Refresh();
@@ -129,7 +123,7 @@ public abstract class UIStaminaBase : UIResolver
         var watching = await Busy.While(AdsData.I.ShowRewardVideo(GetAdTicketType(), checkInterval: true, checkLimited: true));
         if (!watching.IsSuccess)
         {
-            await Tell(watching.GetCodeStrFallback("FAILED_TO_SHOW_ADS"));
+            await UIAlertController.TellFailure(watching.GetCodeStrFallback("FAILED_TO_SHOW_ADS"));
             return;
         }
         AdsData.I.SetNextValidIntervalForAds();
@@ -151,7 +145,7 @@ public abstract class UIStaminaBase : UIResolver
         }
         if (!taken.IsSuccess)
         {
-            await Tell(taken.GetCodeStrFallback(LangCode.UNKNOWN_ERROR));
+            await UIAlertController.TellFailure(taken.GetCodeStrFallback(LangCode.UNKNOWN_ERROR));
             return;
         }
         UIManager.I?.Hide<FindMoreStaminaController>();

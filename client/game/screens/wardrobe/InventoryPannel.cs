@@ -106,9 +106,7 @@ public sealed class InventoryPannel : UIResolver
         if (mustUnChoseItem is UICellInventoryItemData off) outfit.TakeOff(off.config.Id);
         if (chosen != null) outfit.PutOn(chosen.Id);
         SortAndApplyToScrollView();
-        if (CharacterView.View is not { } character) return;
-        character.SetSkinAsync(outfit.VisibleSet, false, false);
-        if (chosen?.Type == SkinType.Appear) character.PlayForegroundAppearFX(chosen.Id);
+        outfit.ShowOn(CharacterView, chosen?.Id);
     }
 
     async Task ResetAllChoices()

@@ -141,7 +141,7 @@ public sealed class ClothesDesignController : UIController
     /// <summary>Looking at a design doesn't change it, even when it can't be worn.</summary>
     void Wear(int[] set)
     {
-        outfit.Reload(SkinManager.IsSkinSetValid(set, out _, out _) ? set : SkinManager.GetDefaultSet());
+        outfit.Reload(SkinManager.ValidOrDefault(set));
         DoFilter(currentFilterMode);
         Dress();
     }
@@ -156,7 +156,7 @@ public sealed class ClothesDesignController : UIController
         clothesCollection.ScrollView.GetVisibleCell(chosen)?.Refresh();
     }
 
-    void Dress() => characterView.View?.SetSkinAsync(outfit.VisibleSet, false, false);
+    void Dress() => outfit.ShowOn(characterView);
 
     void DoFilter(ShopSkinPanel.Filter mode)
     {

@@ -67,7 +67,7 @@ public sealed class Tutorial_SetClothes : TutorialStepBase
     {
         foreach (var cell in items) cell.IsSelected = outfit.Contains(cell.config.Id);
         CollectionItems.SetData(items);
-        if (CharacterView.View is { } character) character.SetSkinAsync(outfit.VisibleSet, false, false);
+        outfit.ShowOn(CharacterView);
     }
 
     /// <summary>The step ends however this goes. What was not given is offered again.</summary>

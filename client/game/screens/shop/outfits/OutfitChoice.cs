@@ -70,6 +70,15 @@ public sealed class OutfitChoice
         }
     }
 
+    /// <summary>Lets a character try it on, if there is one yet.</summary>
+    /// <param name="chosen">What was put on just now; an entrance plays.</param>
+    public void ShowOn(CharacterViewPlaceholder place, int? chosen = null)
+    {
+        if (place.View is not { } character) return;
+        character.SetSkinAsync(VisibleSet, false, false);
+        if (chosen is { } skin && Utils.ExtractSkinId(skin, out var slot, out _) && slot == SkinType.Appear) character.PlayForegroundAppearFX(skin);
+    }
+
     /// <summary>Lets the user wear it from now on, unless that is the case already. People are told when it can't be.</summary>
     public async Task Use()
     {

@@ -165,15 +165,14 @@ public sealed class ShopSkinPanel : UIResolver
 
     void RefreshCharacter(ICellData? mustChoseItem, ICellData? mustUnChoseItem)
     {
-        if (CharacterView.View is not { } character) return;
+        if (!CharacterView.View.Exists()) return;
         if (mustUnChoseItem is UICellShopSkinItemData off) outfit.TakeOff(off.Id);
         var chosen = mustChoseItem as UICellShopSkinItemData;
         if (chosen != null) outfit.PutOn(chosen.Id);
         ShowItems();
-        character.SetSkinAsync(outfit.VisibleSet, false, false);
+        outfit.ShowOn(CharacterView, chosen?.Id);
         ButtonPrice.ShowPrice(GetPrices(out _));
         TextName?.Text = chosen == null ? "" : Texts.Get($"SKIN_{chosen.Id}");
-        if (chosen != null && Utils.ExtractSkinId(chosen.Id, out var slot, out _) && slot == SkinType.Appear) character.PlayForegroundAppearFX(chosen.Id);
     }
 
     /// <summary>Of all that is on and not the player's yet.</summary>
