@@ -22,10 +22,10 @@ public sealed class FirstEveningTests : ProgramTest
         EndProgram();
         Launch();
         ReturnToLobby();
-        Write("@[Input] Display Name", "Bé Na");
+        Write("@[Input] Display Name", "Ốc Sên");
         Do("Finish");
         Do("Finish");
-        Assert.Equal("Bé Na", AccountData.I.DisplayName);
+        Assert.Equal("Ốc Sên", AccountData.I.DisplayName);
         Do("Pointer");
 
         Go("Shop");
@@ -55,6 +55,39 @@ public sealed class FirstEveningTests : ProgramTest
         var hammers = EggData.I.GetHammers();
         Go("Egg");
         Live(() => EggData.I.GetHammers() == hammers + 3);
+    }
+
+    [Fact]
+    public void Clothes_that_could_not_be_given_are_offered_again_after_a_lost_lobby_and_a_linked_account_is_paid()
+    {
+        Launch();
+        EnterAsGuest();
+        Server.Tests.Faults.Refuse("api/game/tutorial/claim-starter", ApiCode.ServerError, 2);
+        Do("Finish");
+        Live(() => Sees("@[Input] Display Name"));
+        Server.Tests.Faults.Clear();
+        GlobalApp.Resolve<IConnectionScreens>().Restart(silent: true);
+        Live(() => !TutorialController.IsProcessing && CanClick("Touch"));
+
+        ReturnToLobby();
+        Do("Finish");
+        // The name may stay as it is.
+        Do("@[Button] Submit");
+        Do("Finish");
+        Assert.True(RemoteData.I is { IsSetClothes: true, IsChangedName: true });
+
+        Do("Finish");
+        Do("Pointer");
+        Go("Link");
+        Do("Pointer");
+        Do("@[Button] Google");
+        Write("NewName", "Minh");
+        Live(static () => AccountData.I.IsHardLinked());
+        Rest();
+        Do("@[Button] Close");
+        var vora = (long)AccountData.I.Vora;
+        Go("Link");
+        Live(() => AccountData.I.Vora == vora + 20);
     }
 
     /// <summary>Presses the button of a lesson.</summary>

@@ -80,6 +80,13 @@ public sealed class TutorialDirectionController : UIController
         }
     }
 
+    /// <summary>A load that had begun before the present came doesn't know of it.</summary>
+    static async Task CountHammers()
+    {
+        await EggData.I.Load();
+        await EggData.I.Load(true);
+    }
+
     async Task ClaimTutorial(TutorialLesson lesson)
     {
         if (isClaiming) return;
@@ -97,7 +104,7 @@ public sealed class TutorialDirectionController : UIController
             else if (reward?.items is { Length: > 0 } items)
             {
                 AccountData.I.RefreshInventory().Forget();
-                if (lesson == TutorialLesson.Egg) EggData.I.Load(true).Forget();
+                if (lesson == TutorialLesson.Egg) CountHammers().Forget();
                 lesson.IsClaimed = true;
                 VFXCollectAnyItems.Play(items);
             }
