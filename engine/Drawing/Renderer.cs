@@ -13,6 +13,7 @@ public sealed class Renderer
 
     static readonly Vector2 markMargin = new(14);
 
+    readonly int thread = Environment.CurrentManagedThreadId;
     long mostMemory = UsualMemory;
     Atlas atlas;
     bool isFirst = true;
@@ -27,8 +28,12 @@ public sealed class Renderer
         Sprites.Use(atlas);
     }
 
-    /// <summary>The program's only one; null while nothing can be drawn.</summary>
-    public static Renderer? Current { get; private set; }
+    /// <summary>The program's only one; null while nothing can be drawn, and on other threads, which would wait for ever.</summary>
+    public static Renderer? Current
+    {
+        get => field?.thread == Environment.CurrentManagedThreadId ? field : null;
+        private set;
+    }
 
     public GraphicsDevice Device { get; }
 

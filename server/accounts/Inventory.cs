@@ -34,8 +34,7 @@ static class Inventory
         // Who wears such a piece when the VIP ends may keep it on; others don't see it.
         var forVips = work.Tables.Constants.GetString(ConstantEnums.VIP_ACTIVE_SKIN_LIST).SplitNumbers<int>();
         if (!Vip.IsActive(work) && skins.Intersect(forVips).Except(Outfits.Worn(work, work.User)).Any()) throw new Refusal("SKIN_NOT_EQUIPED_BY_MISSING_VIP", "That is for VIPs.");
-        work.Db.Run($"update item set worn = 0 where player = {work.User} and item between {InventoryConst.MIN_SKIN_ID} and {InventoryConst.MAX_SKIN_ID}");
-        foreach (var skin in skins) work.Db.Run($"update item set worn = 1 where player = {work.User} and item = {skin}");
+        Outfits.Wear(work, work.User, skins);
         return new EquipSkinResponse { success = true };
     }
 }

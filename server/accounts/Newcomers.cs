@@ -26,8 +26,7 @@ static class Newcomers
         var outfit = DefaultSkins.GetDefaultSet();
         foreach (var item in (int[])[.. Avatars, PlainFrame, .. outfit, ItemIds.Hammer, ItemIds.Egg])
             Items.Give(work, id, item, 1);
-        foreach (var skin in outfit)
-            work.Db.Run($"update item set worn = 1 where player = {id} and item = {skin}");
+        Outfits.Wear(work, id, outfit);
         Mailbox.Send(work, id, "MAIL_WELCOME_TITLE", "MAIL_WELCOME_CONTENT", [new UserMailItem { id = ItemIds.Gold, quantity = 50_000 }]);
         return id;
     }

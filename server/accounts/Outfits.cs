@@ -10,4 +10,11 @@ static class Outfits
 
     public static List<int> Worn(Work work, string player) =>
         work.Db.List($"select item from item where player = {player} and worn = 1 order by item", static row => row.Int(0));
+
+    /// <summary>Puts on these clothes, which the player must own, and nothing else.</summary>
+    public static void Wear(Work work, string player, IEnumerable<int> skins)
+    {
+        work.Db.Run($"update item set worn = 0 where player = {player}");
+        foreach (var skin in skins) work.Db.Run($"update item set worn = 1 where player = {player} and item = {skin}");
+    }
 }

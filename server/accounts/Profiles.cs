@@ -185,7 +185,7 @@ static class Profiles
             throw new Refusal("api.display_name.invalid", $"A name has {shortest} to {longest} letters.");
         if (name == player.Name) return;
         if (work.Db.Value<long>($"select count(*) from player where id <> {player.Id} and fold(name) = fold({name})") > 0)
-            throw new Refusal("api.display_name.invalid", "Somebody has that name.");
+            throw new Refusal("api.display_name.taken", "Somebody has that name.");
         if (player.Renames > 0) Items.Take(work, player.Id, ItemIds.Gold, RenamePrice);
         work.Db.Run($"update player set name = {name}, renames = renames + 1 where id = {player.Id}");
     }

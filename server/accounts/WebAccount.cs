@@ -31,14 +31,7 @@ static class WebAccount
         var (vietnamese, english) = username == null
             ? ("Bạn chưa có tài khoản Vostrel. Hãy liên kết trong phần Cài đặt của trò chơi.", "You have no Vostrel account yet. Link one in the game's settings.")
             : ($"Tài khoản Vostrel: {Html(username)}", $"Vostrel account: {Html(username)}");
-        return $"""
-            <!doctype html><html lang="vi"><meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>Tolvix</title><link rel="stylesheet" href="../{AboutPages.Path}style.css">
-            <h1>{Html(player.Name)}</h1>
-            <p>Mã người chơi: {player.ShortId}<br>{vietnamese}</p>
-            <hr>
-            <p lang="en">Player ID: {player.ShortId}<br>{english}</p>
-            </html>
-            """;
+        return AboutPages.Write(player.Name, $"Mã người chơi: {player.ShortId}<br>{vietnamese}", $"Player ID: {player.ShortId}<br>{english}");
     }
 
     static string Html(string text) => WebUtility.HtmlEncode(text);

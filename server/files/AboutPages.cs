@@ -1,3 +1,4 @@
+using System.Net;
 using Microsoft.AspNetCore.Http;
 
 namespace Tolvix.Server;
@@ -13,4 +14,15 @@ static class AboutPages
         "style.css" => Results.File(System.IO.Path.Combine(assets, "pages", name), "text/css"),
         _ => Results.NotFound(),
     };
+
+    /// <summary>A page that is made for somebody, in both languages.</summary>
+    /// <param name="title">Any text; the others are HTML.</param>
+    public static string Write(string title, string vietnamese, string english) => $"""
+        <!doctype html><html lang="vi"><meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>Tolvix</title><link rel="stylesheet" href="../{Path}style.css">
+        <h1>{WebUtility.HtmlEncode(title)}</h1>
+        <p>{vietnamese}</p>
+        <hr>
+        <p lang="en">{english}</p>
+        </html>
+        """;
 }

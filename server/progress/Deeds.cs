@@ -1,3 +1,5 @@
+using static Vostrel.Rules.TLMN2Modals;
+
 namespace Tolvix.Server;
 
 /// <summary>What players do that quests and events count.</summary>
@@ -13,6 +15,13 @@ static class Deeds
     public static void Count(Work work, string player, Deed deed, int times = 1)
     {
         if (Player.FindOrNone(work, player) != null && !OwnPlayers.Has(work, player)) Quests.Count(work, player, deed, times);
+    }
+
+    /// <inheritdoc cref="Played"/>
+    public static IEnumerable<PlayerReward> PlayedTienLen(Work work, string player, bool hasWon)
+    {
+        if (hasWon) Count(work, player, Deed.Win);
+        return Played(work, player, hasWon).Select(item => new PlayerReward { playerId = player, itemId = item.id, quantity = item.quantity });
     }
 
     /// <summary>A match of any game has ended for the player.</summary>

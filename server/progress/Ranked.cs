@@ -15,7 +15,6 @@ static class Ranked
     /// <summary>What a match brings or takes on average.</summary>
     const int WonPoints = 18, LostPoints = 12;
 
-    static readonly int epoch = DateOnly.FromDateTime(DateTime.UnixEpoch).DayNumber;
 
     static readonly ApiItemV2[] gift = [new() { item_id = ItemIds.Gold, item_quantity = 50_000 }, new() { item_id = ItemIds.Vora, item_quantity = 2 }];
 
@@ -36,9 +35,9 @@ static class Ranked
             ranked_tournament = new RankedTournament
             {
                 id = Id(season),
-                name = $"RANK_SEASON_{start.Month}",
-                start_at = Times.Text(Times.StartOfDay(start.DayNumber - epoch)),
-                end_at = Times.Text(Times.StartOfDay(end.DayNumber - epoch) - 1),
+                name = $"RANK_SEASON_{(season - 1) % 12 + 1}",
+                start_at = Times.Text(start),
+                end_at = Times.Text(end - 1),
                 active = true,
                 settings = new RankedTournamentSetting { daily_rewards = gift, ranks = ladder },
                 season = season,
@@ -100,11 +99,11 @@ static class Ranked
         work.Db.Run($"update ranked set rewarded = 1 where player = {work.User} and season < {season}");
     }
 
-    static (int Number, DateOnly Start, DateOnly End) Season(long now)
+    /// <summary>The first one was January 2025.</summary>
+    static (int Number, long Start, long End) Season(long now)
     {
-        var today = DateOnly.FromDayNumber(epoch + (int)Times.DayOf(now));
-        var start = new DateOnly(today.Year, today.Month, 1);
-        return ((today.Year - 2025) * 12 + today.Month, start, start.AddMonths(1));
+        var (month, start, end) = Times.MonthOf(now);
+        return ((int)month - 2025 * 12 + 1, start, end);
     }
 
     static string Id(int season) => $"season-{season}";
@@ -126,7 +125,7 @@ static class Ranked
     static void LetOwnPlayersClimb(Work work)
     {
         var (season, start, _) = Season(work.Now);
-        var (today, eve) = (GiftDay(work.Now), start.DayNumber - epoch - 1L);
+        var (today, eve) = (GiftDay(work.Now), Times.DayOf(start) - 1);
         var resting = work.Db.List($"""
             select ownPlayer.player, strength, coalesce(elo, 0), coalesce(best, 0), coalesce(day, {eve}) from ownPlayer
             left join ranked on ranked.player = ownPlayer.player and season = {season} where coalesce(day, {eve}) < {today}

@@ -47,14 +47,13 @@ static class Products
     static long StartOfPeriod(long now, LimitType period)
     {
         var day = Times.DayOf(now);
-        var date = DateTime.UnixEpoch.AddDays(day);
         return period switch
         {
             LimitType.Min => now - Times.Minute,
             LimitType.Hour => now - Times.Hour,
             LimitType.Day => Times.StartOfDay(day),
-            LimitType.Week => Times.StartOfDay(day - ((int)date.DayOfWeek + 6) % 7),
-            LimitType.Month => Times.StartOfDay(day - date.Day + 1),
+            LimitType.Week => Times.StartOfDay(day - ((int)DateTime.UnixEpoch.AddDays(day).DayOfWeek + 6) % 7),
+            LimitType.Month => Times.MonthOf(now).Start,
             _ => 0,
         };
     }

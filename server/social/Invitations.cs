@@ -66,14 +66,9 @@ static class Invitations
     {
         if (Player.FindOrNone(work, work.Db.Value<string>($"select id from player where shortId = {shortId}")) is not { } host) return null;
         var name = WebUtility.HtmlEncode(host.Name);
-        return $"""
-            <!doctype html><html lang="vi"><meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>Tolvix</title><link rel="stylesheet" href="../{AboutPages.Path}style.css">
-            <h1>{name}</h1>
-            <p>{name} mời bạn đến chợ đêm chơi bài. Mở trò chơi và nhập mã người mời: {host.ShortId}</p>
-            <hr>
-            <p lang="en">{name} invites you to the night market of cards. Open the game and enter who invited you: {host.ShortId}</p>
-            </html>
-            """;
+        return AboutPages.Write(
+            host.Name, $"{name} mời bạn đến chợ đêm chơi bài. Mở trò chơi và nhập mã người mời: {host.ShortId}",
+            $"{name} invites you to the night market of cards. Open the game and enter who invited you: {host.ShortId}");
     }
 
     static InviteStatusResponse Describe(Work work)

@@ -10,6 +10,9 @@ abstract class GameTable(string id, ITableHouse house)
     /// <summary>The code of every envelope that is no refusal.</summary>
     public const string Success = "success";
 
+    /// <summary>The sender of what nobody has brought about.</summary>
+    public const string Sys = SocketMessage.SYS;
+
     readonly Dictionary<string, (long At, Action Act)> plans = [];
 
     public string Id { get; } = id;

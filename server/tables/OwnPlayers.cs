@@ -112,12 +112,8 @@ sealed class OwnPlayers(Ledger ledger)
     {
         var sets = work.Tables.Get<ConfigBotClothes>().Records;
         if (sets.Length == 0) return;
-        work.Db.Run($"update item set worn = 0 where player = {player}");
-        foreach (var text in sets[number % sets.Length].SkinSet.Split(';'))
-        {
-            var skin = int.Parse(text, CultureInfo.InvariantCulture);
-            Items.Give(work, player, skin, 1);
-            work.Db.Run($"update item set worn = 1 where player = {player} and item = {skin}");
-        }
+        var outfit = sets[number % sets.Length].SkinSet.SplitNumbers<int>();
+        foreach (var skin in outfit) Items.Give(work, player, skin, 1);
+        Outfits.Wear(work, player, outfit);
     }
 }

@@ -93,7 +93,7 @@ abstract class TableSpace<T>(Ledger ledger, TableServices services) : SignedInSp
         new { cmd = name, sender = session.UserId, data = Answer(session, name, data ?? new JObject()), code = GameTable.Success };
 
     public override object Refuse(string name, Refusal refusal) =>
-        new { cmd = name, sender = "SYS", data = refusal.Details ?? new { }, code = refusal.Code };
+        new { cmd = name, sender = GameTable.Sys, data = refusal.Details ?? new { }, code = refusal.Code };
 
     public override void Left(SocketSession session)
     {

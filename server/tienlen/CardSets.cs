@@ -9,7 +9,10 @@ static class CardSets
 
     /// <summary>Null when the cards form none.</summary>
     public static ICardSet? Of(IEnumerable<int> cards, string owner) =>
-        SetBase.CreateSet([.. cards.Select(card => new CardData { id = card }.ToLegacy(owner, false))], SetBase.AllKinds);
+        SetBase.CreateSet(ToCards(cards, owner), SetBase.AllKinds);
+
+    /// <summary>The cards as they travel.</summary>
+    public static int[] Ids(IEnumerable<Card> cards) => [.. cards.Select(static card => TLMN2Utils.FromKV(card.Kind, card.Value))];
 
     public static bool IsTwo(int card) => card >= BlackestTwo;
 

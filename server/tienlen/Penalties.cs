@@ -19,7 +19,7 @@ static class Penalties
 
     public static float Worth(ICardSet set) => Find(set.Cards).Sum(static found => found.multiplier);
 
-    public static JailCardData[] Left(Hand hand) => Find([.. hand.Cards.Select(card => new CardData { id = card }.ToLegacy(hand.Player, false))]);
+    public static JailCardData[] Left(Hand hand) => Find(ToCards(hand.Cards, hand.Player));
 
     static JailCardData[] Find(Card[] cards) =>
     [
@@ -27,7 +27,7 @@ static class Penalties
         {
             kind = kinds[found.kind].Name,
             multiplier = kinds[found.kind].Worth,
-            cardIds = [.. found.cards.Select(static card => card.Index * 10 + card.KindIndex)],
+            cardIds = CardSets.Ids(found.cards),
         }),
     ];
 }

@@ -7,7 +7,7 @@ static class Plays
 
     public static List<int[]> Find(SeatView view)
     {
-        if (view.MayOnlyChop) return CardSets.BestFourPairs(view.Cards, view.Player) is { } bomb ? [[.. bomb.Cards.Select(static card => card.Index * 10 + card.KindIndex)]] : [];
+        if (view.MayOnlyChop) return CardSets.BestFourPairs(view.Cards, view.Player) is { } bomb ? [CardSets.Ids(bomb.Cards)] : [];
         var values = new List<int>[(int)CardValue.Heo + 1];
         for (var value = 0; value < values.Length; value++) values[value] = [];
         foreach (var card in view.Cards) values[card / 10].Add(card);

@@ -107,8 +107,7 @@ sealed class TienLenBooks(Ledger ledger) : ITienLenBooks
             Levels.AddExp(work, player, exp[result.rank - 1]);
             rewards.Add(new PlayerReward { playerId = player, itemId = ItemIds.Exp, quantity = exp[result.rank - 1] });
             Achievements.Count(work, player, result.rank == 1 ? Feat.Win : Feat.Loss);
-            if (result.rank == 1) Deeds.Count(work, player, Deed.Win);
-            rewards.AddRange(Deeds.Played(work, player, result.rank == 1).Select(item => new PlayerReward { playerId = player, itemId = item.id, quantity = item.quantity }));
+            rewards.AddRange(Deeds.PlayedTienLen(work, player, result.rank == 1));
             if (result.jailedById != null && Penalties.CountTwos(result.jailCardSets) is > 0 and var jailed) Achievements.Count(work, result.jailedById, Feat.Jail, jailed);
             if (table.category != TLMN2Category.Ranked) continue;
             var before = Ranked.Of(work, player)?.current_rank?.rank_id ?? 0;

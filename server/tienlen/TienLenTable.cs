@@ -11,7 +11,6 @@ sealed partial class TienLenTable : GameTable
     /// <summary>The code for who finds every seat taken.</summary>
     public const string Full = "error.table_full";
 
-    const string Sys = "SYS";
 
     readonly Random random;
     readonly ITienLenBooks books;

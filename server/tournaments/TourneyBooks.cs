@@ -29,7 +29,8 @@ sealed class TourneyBooks(Ledger ledger, Tourney tourney) : ITienLenBooks
 
     public BetMoneyFlow PayPot(string table, string winner) => throw new NotSupportedException("Tournaments have no pots at their tables");
 
-    public MatchResult Close(TableSettings table, ScoreboardData scoreboard, IEnumerable<Debt> debts) => ledger.Do(work => new MatchResult(Pay(work, debts), [], []));
+    public MatchResult Close(TableSettings table, ScoreboardData scoreboard, IEnumerable<Debt> debts) => ledger.Do(work =>
+        new MatchResult(Pay(work, debts), [.. scoreboard.results!.SelectMany(result => Deeds.PlayedTienLen(work, result.playerId!, result.rank == 1))], []));
 
     /// <summary>What counts is the tournament's ranking.</summary>
     public void Record(MatchRecord match) { }

@@ -102,11 +102,11 @@ sealed partial class XiDachTable(string id, XDBetLevel_Info tier, ITableHouse ho
         return seat == drawing && turn == turnId ? seat : throw TooLate();
     }
 
-    void Say(string command, object data, string sender = "SYS", string? except = null) =>
+    void Say(string command, object data, string sender = Sys, string? except = null) =>
         House.Tell(this, seats.Select(static seat => seat.Player).Where(player => player != except), command, Envelope(command, data, sender));
 
     /// <summary>For what looks different to each.</summary>
-    void SayToEach(string command, Func<string, object> describe, string sender = "SYS", string? except = null)
+    void SayToEach(string command, Func<string, object> describe, string sender = Sys, string? except = null)
     {
         foreach (var seat in seats)
             if (seat.Player != except) House.Tell(this, [seat.Player], command, Envelope(command, describe(seat.Player), sender));

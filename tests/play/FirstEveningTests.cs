@@ -22,10 +22,10 @@ public sealed class FirstEveningTests : ProgramTest
         EndProgram();
         Launch();
         ReturnToLobby();
-        Write("@[Input] Display Name", "Bé Na");
+        Write("@[Input] Display Name", "Ốc Sên");
         Do("Finish");
         Do("Finish");
-        Assert.Equal("Bé Na", AccountData.I.DisplayName);
+        Assert.Equal("Ốc Sên", AccountData.I.DisplayName);
         Do("Pointer");
 
         Go("Shop");
@@ -55,6 +55,26 @@ public sealed class FirstEveningTests : ProgramTest
         var hammers = EggData.I.GetHammers();
         Go("Egg");
         Live(() => EggData.I.GetHammers() == hammers + 3);
+    }
+
+    [Fact]
+    public void Clothes_that_could_not_be_given_are_offered_again_and_a_lost_lobby_ends_the_tutorial()
+    {
+        Launch();
+        EnterAsGuest();
+        Server.Tests.Faults.Refuse("api/game/tutorial/claim-starter", ApiCode.ServerError, 2);
+        Do("Finish");
+        Live(() => Sees("@[Input] Display Name"));
+        Server.Tests.Faults.Clear();
+        GlobalApp.Resolve<IConnectionScreens>().Restart(silent: true);
+        Live(() => !TutorialController.IsProcessing && CanClick("Touch"));
+
+        ReturnToLobby();
+        Do("Finish");
+        // The name may stay as it is.
+        Do("@[Button] Submit");
+        Do("Finish");
+        Assert.True(RemoteData.I is { IsSetClothes: true, IsChangedName: true });
     }
 
     /// <summary>Presses the button of a lesson.</summary>

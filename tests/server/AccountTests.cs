@@ -121,7 +121,7 @@ public sealed class AccountTests
         await guest.Ask(new UpdateUserMetadata { displayName = " A\u0301nh \u0110ào ❤\ufe0f" });
         Assert.Equal("Ánh Đào ❤", (await guest.Ask(new MeRequest())).displayName);
         Assert.Equal(guest.Id, Assert.Single(await other.Ask(new FriendSearchRequest { keyword = "ánh đào" })).id);
-        Assert.Equal("api.display_name.invalid", await other.Refused(new UpdateUserMetadata { displayName = "ÁNH ĐÀO ❤" }));
+        Assert.Equal("api.display_name.taken", await other.Refused(new UpdateUserMetadata { displayName = "ÁNH ĐÀO ❤" }));
 
         server.Tests.Ban(guest.Id, UserBanCode.BAN_DISPLAY_NAME, TimeSpan.FromDays(1));
         Assert.StartsWith("Player", (await guest.Ask(new MeRequest())).displayName);

@@ -63,6 +63,7 @@ public sealed class TourneyTests
         var mine = ranking.Single(row => row.user_id == guest.Id);
         Assert.Equal(gold + (mine.rewards!.FirstOrDefault(static item => item.item_id == ItemIds.Gold)?.item_quantity ?? 0), await Gold());
         Assert.Equal((1, true), (mine.rank, mine.rewards![0].item_quantity > 50_000));
+        Assert.Equal(QuestStatus.Completed, (await guest.Ask(new QuestsRequest())).Single(static quest => quest.id == "TOURNAMENT_1").status);
 
         async Task<RpcTourneyMeResponse> Standing() => WireJson.Read<RpcTourneyMeResponse>((await lobby.Ask("tourney.me", new { tourneyId = tourney.id }))["data"]!.ToString())!;
 

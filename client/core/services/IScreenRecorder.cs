@@ -19,8 +19,6 @@ public interface IScreenRecorder
 /// <summary>For devices that have no recorder.</summary>
 public sealed class ScreenRecorderDefault : IScreenRecorder
 {
-    const float ToastSeconds = 3;
-
     public bool IsRecording => false;
 
     public bool AtleastRecordedOnce() => false;
@@ -33,7 +31,7 @@ public sealed class ScreenRecorderDefault : IScreenRecorder
 
     static Task<bool> Refuse()
     {
-        UIToast.I?.Show_LOC("RECORDER_NOT_SUPPORTED", ToastSeconds);
+        UIToast.I?.Show_LOC("RECORDER_NOT_SUPPORTED");
         return Task.FromResult(false);
     }
 }

@@ -17,8 +17,8 @@ public interface IAlerts
 /// <summary>Short lines that come and go by themselves.</summary>
 public interface IToasts
 {
-    void Show(string text, float seconds);
+    void Show(string text, float seconds = UIToast.UsualSeconds);
 
     /// <summary>With a text key.</summary>
-    void Show_LOC(string key, float seconds);
+    void Show_LOC(string key, float seconds = UIToast.UsualSeconds);
 }

@@ -123,9 +123,9 @@ public sealed class GameApp : GlobalApp, IServerFinder
         Bind<IConnectionScreens, AppScreens>(() => screens, Now);
         Bind<TableState, TableState>(static () => new TableState());
         Bind<ITableState, TableState>(static () => Resolve<TableState>());
-        var tables = new TableEntry();
-        Bind<ITableEntry, TableEntry>(() => tables);
-        Bind<ITLMN2GameSpawner, TableEntry>(() => tables);
+        var tables = new TableDoors();
+        Bind<ITableDoors, TableDoors>(() => tables);
+        Bind<ITLMN2GameSpawner, TableDoors>(() => tables);
         Bind<IUserRights, UserRights>(static () => new UserRights());
         Bind<IScreenRecorder, ScreenRecorderDefault>(static () => new ScreenRecorderDefault());
         Bind<IInAppReview, InAppReview>(static () => new InAppReview(new LocalReviewSheet()));

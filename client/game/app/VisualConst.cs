@@ -74,7 +74,7 @@ public sealed class VisualConst : Component
     public static int GetStaminaSatPhatAdsRewarded() => I?.stamina_SatPhat_AdsRewarded ?? 20;
 
     /// <summary>What watching an ad gives of that kind of stamina.</summary>
-    public static int GetStaminaAdsRewarded(string staminaType) => staminaType == "ranked" ? GetStaminaRankedAdsRewarded() : GetStaminaSatPhatAdsRewarded();
+    public static int GetStaminaAdsRewarded(string staminaType) => staminaType == StaminaData.Ranked ? GetStaminaRankedAdsRewarded() : GetStaminaSatPhatAdsRewarded();
 
     /// <summary>False, with the default medal, for a rank that has none of its own.</summary>
     public static bool TryGetRankedMedal(int configRankId, out int medal)

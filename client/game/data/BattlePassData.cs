@@ -44,6 +44,13 @@ public sealed class BattlePassData : FeatureData
 
     public bool HasRunningSession() => State == DataState.Loaded && Response is { levels.Length: > 0 } season && season.SessionEndAt >= TrustedTime.Timestamp;
 
+    /// <summary>Loads like <see cref="FeatureData.Load"/>, and also when the known season has ended: the next one may have begun.</summary>
+    public AsyncAction LoadCurrent()
+    {
+        if (Response is { } season && season.SessionEndAt <= TrustedTime.Timestamp) MarkDirty();
+        return Load();
+    }
+
     public BattlePassLevelResponse? GetLevel(int level) => Array.Find(Response?.levels ?? [], record => record.level == level);
 
     public BattlePassLevelReward? GetReward(int level, string track) =>

@@ -6,7 +6,6 @@ namespace Vostrel.Game;
 public sealed class FriendData : FeatureData, IFriendData
 {
     const string SeenRequestsKey = "HasNewFriendRequest";
-    const float ToastSeconds = 3;
     const long ToastPauseMs = 300_000;
 
     readonly Dictionary<string, IFriend> friends = [];
@@ -35,10 +34,12 @@ public sealed class FriendData : FeatureData, IFriendData
         return [.. friends.Values.Where(friend => friend.State == state)];
     }
 
-    public async Task<bool> IsContainsFriend(string userId, FriendState state)
+    public async Task<bool> IsContainsFriend(string userId, FriendState state) => await GetFriendState(userId) == state;
+
+    public async Task<FriendState?> GetFriendState(string userId)
     {
         await Load();
-        return friends.TryGetValue(userId, out var friend) && friend.State == state;
+        return Find(userId)?.State;
     }
 
     public async Task AcceptFriendRequest(IFriend request)
@@ -130,7 +131,7 @@ public sealed class FriendData : FeatureData, IFriendData
     {
         await call;
         if (call.IsApiSuccess(out _, out var code)) return true;
-        Toasts?.Show_LOC(code, ToastSeconds);
+        Toasts?.Show_LOC(code);
         return false;
     }
 
@@ -155,7 +156,7 @@ public sealed class FriendData : FeatureData, IFriendData
         if (nextValidAddFriendToast.GetValueOrDefault(senderId) < now)
         {
             nextValidAddFriendToast[senderId] = now + ToastPauseMs;
-            Toasts?.Show(GlobalApp.Resolve<ILocalizationManager>().Get("FRIEND_ADD_FRIEND_REQUEST", sender.Name), ToastSeconds);
+            Toasts?.Show(GlobalApp.Resolve<ILocalizationManager>().Get("FRIEND_ADD_FRIEND_REQUEST", sender.Name));
         }
         onBeChanged?.Invoke(senderId);
         onHasNewFriendRequest?.Invoke(true);

@@ -53,11 +53,18 @@ public sealed class LevelData : FeatureData
         return levels.FirstOrDefault(level => level.Exp > Response.exp)?.Id ?? levels[^1].Id;
     }
 
-    /// <summary>The exp at which the current level began, and at which the next one begins; the same at the highest.</summary>
-    public (long From, long To) GetExpOfLevel()
+    /// <summary>From 0 to 1, how far anybody's exp leads to the next level.</summary>
+    public float GetProgress(int level, long exp)
     {
-        var from = configLevel.Map.TryGet(GetCurrentLevel, out var current) ? current.Exp : 0;
-        return (from, configLevel.Map.TryGet(GetCurrentLevel + 1, out var next) ? next.Exp : from);
+        if (level >= MaxLevel) return 1;
+        var (from, next) = (0L, Math.Max(level + 1, MinLevel));
+        if (level >= MinLevel)
+        {
+            if (!configLevel.Map.TryGet(level, out var own)) return 0;
+            from = own.Exp;
+        }
+        if (!configLevel.Map.TryGet(next, out var record) || record.Exp <= from) return 0;
+        return Math.Clamp((exp - from) / (float)(record.Exp - from), 0, 1);
     }
 
     /// <param name="visualBoxId">The box that stands for all of them; -1 for none.</param>

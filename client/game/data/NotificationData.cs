@@ -5,8 +5,6 @@ namespace Vostrel.Game;
 /// <summary>What the server tells of the user's own account: bans, VIP, level, reactions, and a sign-in elsewhere.</summary>
 public sealed class NotificationData : FeatureData
 {
-    const float ToastSeconds = 3;
-
     bool isBinding;
     bool conflictLogin;
 
@@ -83,7 +81,7 @@ public sealed class NotificationData : FeatureData
                 break;
             case SocketNotificationType.ProfileReaction when AccountData.I.IsValid && notification.TryDeserialize<NotificationReactionPayload>(out var reaction):
                 AccountData.I.SetTotalReactions(reaction!.totalReactions);
-                GlobalApp.Resolve<IToasts>()?.Show(Texts.Get("NOTI_USER_REACTION", reaction.userDisplayName), ToastSeconds);
+                GlobalApp.Resolve<IToasts>()?.Show(Texts.Get("NOTI_USER_REACTION", reaction.userDisplayName));
                 break;
         }
     }

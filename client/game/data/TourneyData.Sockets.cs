@@ -3,6 +3,8 @@ namespace Vostrel.Game;
 // What the lobby's socket knows of tournaments.
 public sealed partial class TourneyData
 {
+    // Beginnings of text keys.
+    const string MineFailed = "TOURNEY_ME_GET", ProfilesFailed = "TOURNEY_FIND_MANY_GET";
     const long ProfilesStayFresh = 300_000;
 
     readonly Dictionary<string, ITourneyMe> cacheTourneyMe = [];
@@ -18,7 +20,7 @@ public sealed partial class TourneyData
     public async Task<AsyncAction<ITourneyMe>> TourneyGetMe(string id, bool useCache)
     {
         if (useCache && TourneyGetCacheMe(id) is { } known) return AsyncAction<ITourneyMe>.FromResult(true, known, "OK");
-        var (mine, error) = await Ask<RpcTourneyMeResponse>(LobbyEvents.TourneyMe, new TourneyMeInput { tourneyId = id }, "TOURNEY_ME_GET");
+        var (mine, error) = await Ask<RpcTourneyMeResponse>(LobbyEvents.TourneyMe, new TourneyMeInput { tourneyId = id }, MineFailed);
         if (mine == null) return AsyncAction<ITourneyMe>.FromResult(false, message: error, codeStr: error);
         mine.Id = AccountData.I.UserId;
         cacheTourneyMe[id] = mine;
@@ -47,7 +49,7 @@ public sealed partial class TourneyData
             isFetchingProfiles = true;
             try
             {
-                (var found, error) = await Ask<RpcTourneyFindManyProfiles>(LobbyEvents.TourneyFindProfiles, new TourneyFindProfilesInput { tourneyId = id, userIds = missing }, "TOURNEY_FIND_MANY_GET");
+                (var found, error) = await Ask<RpcTourneyFindManyProfiles>(LobbyEvents.TourneyFindProfiles, new TourneyFindProfilesInput { tourneyId = id, userIds = missing }, ProfilesFailed);
                 foreach (var player in found?.players ?? [])
                     if (player.id is { } user && missing.Contains(user)) profiles[(id, user)] = (player, now + ProfilesStayFresh);
             }

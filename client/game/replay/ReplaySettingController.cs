@@ -13,7 +13,6 @@ public sealed class ReplaySettingController : UIResolver
     const string STATE_RESUME = "@[State] Resume";
     const string STATE_RECORD = "@[State] Record";
     const string STATE_STOP_RECORD = "@[State] StopRecord";
-    const float ToastSeconds = 3;
     const float SecondsToReturn = 0.1f;
 
     int speedIdx;
@@ -161,7 +160,7 @@ public sealed class ReplaySettingController : UIResolver
 
     void OnClickRestart()
     {
-        if (Recorder.IsRecording) UIToast.I?.Show_LOC("REPLAY_RECORDING_IN_PROGRESS", ToastSeconds);
+        if (Recorder.IsRecording) UIToast.I?.Show_LOC("REPLAY_RECORDING_IN_PROGRESS");
         else Handler?.ReplaySetting_Restart();
     }
 
@@ -189,7 +188,7 @@ public sealed class ReplaySettingController : UIResolver
             table.ReplaySetting_OnChangeSoloMatch(index, true);
             return;
         }
-        UIToast.I?.Show_LOC(table.ReplaySetting_IsPlaying() ? "REPLAY_ALREADY" : "REPLAY_NO_MATCH_AT_INDEX", ToastSeconds);
+        UIToast.I?.Show_LOC(table.ReplaySetting_IsPlaying() ? "REPLAY_ALREADY" : "REPLAY_NO_MATCH_AT_INDEX");
         // The press is seen before it is taken back, also during a pause.
         this.WaitFor(SecondsToReturn, SelectMatch, realtime: true);
     }

@@ -7,7 +7,6 @@ namespace Vostrel.Game;
 /// <inheritdoc cref="IMatchHistoryRecord"/>
 public sealed class TLMN2MatchHistoryRecordImpl : IMatchHistoryRecord
 {
-    const float ToastSeconds = 3;
     const int LastPlace = 4;
 
     /// <summary>A series begins with its own countdown, which is a little longer.</summary>
@@ -115,7 +114,7 @@ public sealed class TLMN2MatchHistoryRecordImpl : IMatchHistoryRecord
         {
             // Anything may be missing in what others have recorded.
             GameLogger.I.LogException(exception);
-            UIToast.I?.Show_LOC("TLMN2_FAILED_TO_READ_MATCH_DATA", ToastSeconds);
+            UIToast.I?.Show_LOC("TLMN2_FAILED_TO_READ_MATCH_DATA");
         }
     }
 

@@ -5,7 +5,6 @@ namespace Vostrel.Game;
 /// <summary>The table at which a recorded match is shown. Speed and pause are those of the whole game, as long as the table is there.</summary>
 public sealed class TLMN2ReplayTable : TLMN2Table, IReplaySettingCallbackHandler
 {
-    const float ToastSeconds = 3;
     const float Paused = 0.00001f;
 
     Routine? show;
@@ -96,7 +95,7 @@ public sealed class TLMN2ReplayTable : TLMN2Table, IReplaySettingCallbackHandler
         var mistake = isPlaying ? "REPLAY_ALREADY" : index < 0 || index >= Replayed.Record!.GetMatchCount() ? "REPLAY_INVALID_TABLE_INDEX" : null;
         if (mistake != null)
         {
-            UIToast.I?.Show_LOC(mistake, ToastSeconds);
+            UIToast.I?.Show_LOC(mistake);
             return false;
         }
         if (!Prepare(Data!.MainPlayerId, index)) return false;
@@ -144,7 +143,7 @@ public sealed class TLMN2ReplayTable : TLMN2Table, IReplaySettingCallbackHandler
     {
         show?.Stop();
         var ready = Replayed.Replay(mainPlayerId, Replayed.Record, index);
-        if (!ready.IsSuccess) UIToast.I?.Show_LOC(ready.CodeStr ?? "", ToastSeconds);
+        if (!ready.IsSuccess) UIToast.I?.Show_LOC(ready.CodeStr ?? "");
         return ready.IsSuccess;
     }
 

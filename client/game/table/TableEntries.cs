@@ -14,7 +14,7 @@ static class TableEntries
     {
         var holes = table.Seats.Take(players).Select(static seat => seat.GetSupplyHole()).ToArray();
         (holes[0].IsMyHole, holes[0].Targets, holes[0].Cards) = (true, table.Seats[0].Slots, ((int[])[.. hand]).Shuffle());
-        foreach (var (index, slot) in table.Seats[0].Slots.Index()) slot.GetInChildren<CardView>(true)!.Data = new() { Card = CardOf(hand[index]) };
+        foreach (var (index, slot) in table.Seats[0].Slots.Index()) slot.GetInChildren<CardView>(true)!.Data = new() { Card = Card.FromId(hand[index]) };
         yield return table.Find<SupplyCardVFX>().Supply(holes, hand.Length, false, true);
     }
 
@@ -40,7 +40,7 @@ static class TableEntries
     }
 
     static IEnumerator Play(SampleTable table, SampleSeat owner, SetKind kind, params int[] cards) =>
-        table.Find<PlayCardVFX>().PlayCards(owner, SetBase.CreateSet([.. cards.Select(CardOf)], [kind])!, kind, owner.GetPlayCardConfig(cards), true);
+        table.Find<PlayCardVFX>().PlayCards(owner, SetBase.CreateSet([.. cards.Select(Card.FromId)], [kind])!, kind, owner.GetPlayCardConfig(cards), true);
 
     /// <summary>What is said and done over the seats.</summary>
     [GalleryEntry("seats", "words", "money", "moods", "things", "throw", "drop", "turn", "leave")]
@@ -168,6 +168,4 @@ static class TableEntries
         yield return null;
         open(made);
     }
-
-    static Card CardOf(int id) => new(id % 100, id / 100);
 }

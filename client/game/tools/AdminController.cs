@@ -3,7 +3,6 @@ namespace Vostrel.Game;
 /// <summary>What staff see of a player and can do about them. The server asks again whether they may.</summary>
 public sealed class AdminController : UIController
 {
-    const float ToastSeconds = 3;
     const long CACHE_TIME_IN_MILISEC = 60_000;
 
     readonly Dictionary<string, (long Until, InternalUserResponse User)> cache = [];
@@ -53,7 +52,7 @@ public sealed class AdminController : UIController
         if (!IsStaff) return;
         if (profile?.UserId is not { } userId)
         {
-            UIToast.I?.Show_LOC("STAFF_NO_PLAYER", ToastSeconds);
+            UIToast.I?.Show_LOC("STAFF_NO_PLAYER");
             return;
         }
         var isBan = (string?)dropdownBan.Chosen?.Data == "BAN";

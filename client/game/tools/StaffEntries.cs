@@ -14,8 +14,8 @@ static class StaffEntries
     {
         SampleServer.SignIn();
         // Chosen by somebody who wants to see a straight beaten.
-        Preferences.SetString("PLAYER_CHEAT_CARDS", "{\"tables\":[[[[1,3],[2,4],[3,5],[4,6],[1,7],[4,15]],[[1,8],[1,9],[1,10]],[],[[3,15]]]]}");
-        Preferences.SetString("PLAYER_CHEAT_CARDS_XD", "{\"tables\":[[[[1,14],[2,14]],[[1,13],[4,14]],[],[],[[3,5],[4,5],[1,4]],[]]]}");
+        Preferences.SetString(CheatController.Key, "{\"tables\":[[[[1,3],[2,4],[3,5],[4,6],[1,7],[4,15]],[[1,8],[1,9],[1,10]],[],[[3,15]]]]}");
+        Preferences.SetString(XDCheatController.Key, "{\"tables\":[[[[1,14],[2,14]],[[1,13],[4,14]],[],[],[[3,5],[4,5],[1,4]],[]]]}");
         if (state == "tienlen") SampleApp.Show<CheatController>(stage);
         else SampleApp.Show<XDCheatController>(stage);
     }

@@ -101,10 +101,10 @@ public sealed class TutorialController : UIResolver
         return HasPendingOptionalTutorialToDone(group) && Start(Teach(TutorialLesson.Find(group)!, steps));
     }
 
-    /// <summary>Whoever signs out or loses the server ends in another scene.</summary>
+    /// <summary>Whoever signs out or loses the server ends in another scene, and friends may call to a table.</summary>
     protected override void OnUpdate()
     {
-        if (running is { IsRunning: true } && (!LobbyController.I.Exists() || !AccountData.I.IsValid)) running.Stop();
+        if (running is { IsRunning: true } && (!LobbyController.I.Exists() || !AccountData.I.IsValid || Utils.IsInGame())) running.Stop();
     }
 
     protected override void OnDestroyed() => running?.Stop();

@@ -12,7 +12,6 @@ public sealed class TutorialDirectionController : UIController
     const string STATE_DONE = "@[State] Done";
     const string STATE_DOING = "@[State] Doing";
     const string STATE_CLAIMED = "@[State] Claimed";
-    const float ToastSeconds = 3;
 
     bool isClaiming;
 
@@ -49,8 +48,6 @@ public sealed class TutorialDirectionController : UIController
         UpdateButtons();
     }
 
-    static void Toast(string key) => UIToast.I?.Show_LOC(key, ToastSeconds);
-
     void UpdateButtons()
     {
         foreach (var (row, lesson) in Rows)
@@ -78,9 +75,16 @@ public sealed class TutorialDirectionController : UIController
         }
         else
         {
-            Toast($"TUTORIAL_{lesson.Group}_ALREADY_FINISHED_OR_INVALID");
+            UIToast.I?.Show_LOC($"TUTORIAL_{lesson.Group}_ALREADY_FINISHED_OR_INVALID");
             UpdateButtons();
         }
+    }
+
+    /// <summary>A load that had begun before the present came doesn't know of it.</summary>
+    static async Task CountHammers()
+    {
+        await EggData.I.Load();
+        await EggData.I.Load(true);
     }
 
     async Task ClaimTutorial(TutorialLesson lesson)
@@ -92,7 +96,7 @@ public sealed class TutorialDirectionController : UIController
             var call = await Busy.While(GlobalApp.Resolve<GameApiServices>().TutorialFinishAndClaimRequest(new() { step = lesson.ClaimType }));
             if (!call.TryGet(out var reward, out var errorKey))
             {
-                Toast(errorKey);
+                UIToast.I?.Show_LOC(errorKey);
                 if (errorKey == ClaimedAlready) lesson.IsClaimed = true;
                 // The way to the lesson opens again.
                 if (errorKey == NotFinished) lesson.IsFinished = false;
@@ -100,7 +104,7 @@ public sealed class TutorialDirectionController : UIController
             else if (reward?.items is { Length: > 0 } items)
             {
                 AccountData.I.RefreshInventory().Forget();
-                if (lesson == TutorialLesson.Egg) EggData.I.Load(true).Forget();
+                if (lesson == TutorialLesson.Egg) CountHammers().Forget();
                 lesson.IsClaimed = true;
                 VFXCollectAnyItems.Play(items);
             }

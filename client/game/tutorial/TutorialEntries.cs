@@ -2,27 +2,32 @@ namespace Vostrel.Game;
 
 static class TutorialEntries
 {
-    /// <summary>The steps in the lobby, as they run.</summary>
-    [GalleryEntry("tutorial", "clothes", "name", "character", "hello", "tables", "lessons", "shop")]
+    /// <summary>Steps as they run, on the screens that they lead to.</summary>
+    [GalleryEntry("tutorial", "clothes", "name", "character", "hello", "tables", "lessons", "shop", "try", "buy", "egg", "match")]
     static void Show(SceneObject stage, string state)
     {
         SampleServer.SignIn();
         TutorialLesson.Match.IsClaimed = false;
         Templates.Instantiate("Lobby", stage).Get<LobbyCharacterAutoAnim>()!.Enabled = false;
-        SampleApp.OpenUI(stage);
+        var screens = SampleApp.OpenUI(stage);
         var tutorial = TutorialController.CreateInstance(true);
         tutorial.Container.SetActive(true);
-        var step = tutorial.Host.GetAllInChildren<TutorialStepBase>(true).First(step => step.StepName == state switch
+        var (name, screen) = state switch
         {
-            "clothes" => TutorialStepNames.Tutorial_SetClothes,
-            "name" => TutorialStepNames.Tutorial_UpdateDisplayName,
-            "character" => TutorialStepNames.Tutorial_PresentCharacter,
-            "hello" => TutorialStepNames.Tutorial_HelloFromVostrel,
-            "tables" => TutorialStepNames.Tutorial_ButtonLocation,
-            "lessons" => TutorialStepNames.Tutorial_OpenDirection,
-            _ => TutorialStepNames.Tutorial_LobbyToShop,
-        });
-        tutorial.StartRoutine(step.RunStep());
+            "clothes" => (TutorialStepNames.Tutorial_SetClothes, null),
+            "name" => (TutorialStepNames.Tutorial_UpdateDisplayName, null),
+            "character" => (TutorialStepNames.Tutorial_PresentCharacter, null),
+            "hello" => (TutorialStepNames.Tutorial_HelloFromVostrel, null),
+            "tables" => (TutorialStepNames.Tutorial_ButtonLocation, null),
+            "lessons" => (TutorialStepNames.Tutorial_OpenDirection, null),
+            "try" => (TutorialStepNames.Tutorial_DirectionShop, nameof(ShopController)),
+            "buy" => (TutorialStepNames.Tutorial_ShopClothes, nameof(ShopController)),
+            "egg" => ("ChooseEgg", nameof(EggController)),
+            "match" => ("Play", nameof(ManualMatchMakingController)),
+            _ => (TutorialStepNames.Tutorial_LobbyToShop, null),
+        };
+        if (screen != null) screens.Show(screen);
+        tutorial.StartRoutine(tutorial.Host.GetAllInChildren<TutorialStepBase>(true).First(step => step.StepName == name).RunStep());
     }
 
     /// <summary>One lesson is paid, one can be, two are to come.</summary>

@@ -10,6 +10,8 @@ public sealed class TutorialGuide : Component
     const float Rim = 10;
     const float HostDistance = 230;
     const float HostMargin = 210;
+    const float SpeechDistance = 60;
+    const float SpeechMargin = 30;
     const float Nod = 12;
 
     [UIOutlet("Left")] public SceneObject Left { get; set; } = null!;
@@ -47,7 +49,10 @@ public sealed class TutorialGuide : Component
         {
             PointFrom(min, max);
             var isLeft = (min.X + max.X) / 2 > Rect.Size.X / 2;
-            PlaceHost(isLeft ? min.X - HostDistance : max.X + HostDistance, !isLeft || IsBelowSpeech(max.Y));
+            var x = isLeft ? min.X - HostDistance : max.X + HostDistance;
+            // What lies around the thing is often worth seeing as well.
+            var hasRoomAside = x - SpeechDistance - SpeechRight.Rect.Size.X > SpeechMargin;
+            PlaceHost(x, !isLeft || !hasRoomAside && IsBelowSpeech(max.Y));
         }
     }
 
@@ -86,7 +91,7 @@ public sealed class TutorialGuide : Component
         SpeechRight.SetActive(speaksRight);
         SpeechLeft.SetActive(!speaksRight);
         var width = speech.Rect.Size.X;
-        var left = Math.Clamp(speaksRight ? x + 60 : x - 60 - width, 30, Rect.Size.X - 30 - width);
+        var left = Math.Clamp(speaksRight ? x + SpeechDistance : x - SpeechDistance - width, SpeechMargin, Rect.Size.X - SpeechMargin - width);
         speech.Rect.AnchoredPosition = speech.Rect.AnchoredPosition with { X = left };
         if (Words.Parent != speech) Words.SetParent(speech, false);
     }

@@ -19,8 +19,8 @@ static class PopupsEntries
             case "gold-vip":
                 SampleApp.Show<EarnGoldPopupController>(stage, LocalizationManager.I!.Get("EARN_GOLD_MATCH_MAKING_TITLE", "50K")).Host.GetInChildren<UIStateCore>()!.EnableObjectsByState(EarnGoldPopupController.STATE_VIP);
                 break;
-            case "stamina": SampleApp.Show<FindMoreStaminaController>(stage, new FindMoreStaminaController.Modal("ranked", 40, false)); break;
-            case "stamina-empty": SampleApp.Show<FindMoreStaminaController>(stage, new FindMoreStaminaController.Modal("sat_phat", 1200, true)); break;
+            case "stamina": SampleApp.Show<FindMoreStaminaController>(stage, new FindMoreStaminaController.Modal(StaminaData.Ranked, 40, false)); break;
+            case "stamina-empty": SampleApp.Show<FindMoreStaminaController>(stage, new FindMoreStaminaController.Modal(StaminaData.SatPhat, 1200, true)); break;
             case "equip": SampleApp.Show<UIEquipSkinAlertController>(stage); break;
             case "broadcast": SampleApp.Show<BroadcastChatController>(stage); break;
             case "exchange": SampleApp.Show<DoiTienController>(stage); break;

@@ -43,8 +43,8 @@ static class ScreensEntries
         switch (state)
         {
             case "toast":
-                UIToast.I!.Show_LOC("code_network_timeout", 3);
-                UIToast.I!.Show_LOC("INFO_COPIED_TEXT_TO_CLIPBOARD", 3);
+                UIToast.I!.Show_LOC("code_network_timeout");
+                UIToast.I!.Show_LOC("INFO_COPIED_TEXT_TO_CLIPBOARD");
                 break;
             case "notices":
                 UINotification.I!.Show(new UINotificationData { Message = TextOf("SAMPLE_INVITATION"), IgnoreMessage = TextOf("SAMPLE_IGNORE"), Timeout = 20 });

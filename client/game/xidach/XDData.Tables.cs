@@ -121,7 +121,7 @@ public sealed partial class XDData
                 });
                 break;
             default:
-                GlobalApp.Resolve<IToasts>()?.Show_LOC(command.code, 3);
+                GlobalApp.Resolve<IToasts>()?.Show_LOC(command.code);
                 break;
         }
     }

@@ -71,6 +71,8 @@ public sealed partial class Card : IIdentify
 
     public static int GetCardId(CardKind kind, CardValue value) => GetCardId((int)kind, (int)value);
 
+    public static Card FromId(int id) => new(id % 100, id / 100);
+
     public static void GetCardId(int id, out CardKind kind, out CardValue value) => (kind, value) = ((CardKind)(id / 100), (CardValue)(id % 100));
 
     /// <summary>False when it was played before.</summary>

@@ -2,14 +2,14 @@ using Microsoft.Xna.Framework.Input;
 
 namespace Tolvix.Tests;
 
-public sealed class LobbyTests : UITest, ITableEntry
+public sealed class LobbyTests : UITest, ITableDoors
 {
     readonly List<string> tables = [];
 
     public LobbyTests()
     {
         SampleServer.SignIn();
-        Services.Serve<ITableEntry>(this);
+        Services.Serve<ITableDoors>(this);
     }
 
     [Fact]
@@ -113,11 +113,11 @@ public sealed class LobbyTests : UITest, ITableEntry
         Assert.Equal(4, returns);
     }
 
-    void ITableEntry.QuickPlay() => tables.Add("quick");
+    void ITableDoors.QuickPlay() => tables.Add("quick");
 
-    void ITableEntry.ResumeTienLen() => tables.Add("Tien Len");
+    void ITableDoors.ResumeTienLen() => tables.Add("Tien Len");
 
-    void ITableEntry.ResumeXiDach(string tableId) => tables.Add($"Xi Dach {tableId}");
+    void ITableDoors.ResumeXiDach(string tableId) => tables.Add($"Xi Dach {tableId}");
 
     void OpenLobby()
     {

@@ -66,6 +66,7 @@ public sealed class RecordedMatchTests : UITest
     public void The_picture_of_a_match_is_drawn_once_and_again_when_it_is_damaged()
     {
         if (Headless.Missing != null) Assert.Skip(Headless.Missing);
+        if (Renderer.Current == null) Assert.Skip("Another thread draws");
         var folder = Path.Combine(CorePaths.FileService, "UIMatchThumb");
         Directory.CreateDirectory(folder);
         var old = Path.Combine(folder, "a_b_1000.png");

@@ -97,7 +97,7 @@ public sealed class SocialScreenTests : UITest
     public void The_bar_says_how_far_the_next_level_is()
     {
         var levels = LevelData.I.configLevel.Records;
-        Assert.Equal(0.5f, AchievementPanel.ProgressOf(5, (levels[4].Exp + levels[5].Exp) / 2), 0.01f);
-        Assert.Equal((1, 0), (AchievementPanel.ProgressOf(levels[^1].Id, 0), AchievementPanel.ProgressOf(5, 0)));
+        Assert.Equal(0.5f, LevelData.I.GetProgress(5, (levels[4].Exp + levels[5].Exp) / 2), 0.01f);
+        Assert.Equal((1, 0), (LevelData.I.GetProgress(levels[^1].Id, 0), LevelData.I.GetProgress(5, 0)));
     }
 }

@@ -30,6 +30,6 @@ public sealed partial class TextKeysTests : ClientTest
     private static partial Regex KeyInCode();
 
     // Names of other things in the same spelling: constants say what they are, changes and log entries are not shown.
-    [GeneratedRegex("""const string|HOLDER_FILE_PREFIX|RaiseChange\(|LogTraffic\(""")]
+    [GeneratedRegex("""const string|HOLDER_FILE_PREFIX|RaiseChange\(|LogTraffic\(|Preferences\.|SaveKey =>|await Ask<""")]
     private static partial Regex NoText();
 }

@@ -90,6 +90,8 @@ public sealed class TienLenTableTests : LobbyTest, ITLMN2GameSpawner
         while (!condition())
         {
             var before = seat.Shown.Count;
+            // Matches go on for ever.
+            Assert.True(before < 400, $"It did not happen: {string.Join(", ", seat.Shown.TakeLast(20))}");
             PlayWhile(() =>
             {
                 Server.Tests.MoveClock(TimeSpan.FromMilliseconds(pace));

@@ -16,6 +16,10 @@ public interface IFriendData
     Task<IFriend[]> GetFriends(FriendState state, bool force);
 
     Task<bool> IsContainsFriend(string userId, FriendState state);
+
+    /// <summary>How the user stands to somebody; null to strangers.</summary>
+    Task<FriendState?> GetFriendState(string userId);
+
     Task AcceptFriendRequest(IFriend request);
     Task RejectFriendRequest(IFriend request);
     Task CancelFriendRequest(IFriend request);

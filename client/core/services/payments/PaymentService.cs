@@ -102,7 +102,7 @@ public sealed partial class PaymentService(IShopConfigProvider configProvider, I
         }
         if (productIds.Any(id => GetValidProduct(id) is not { Target: ShopTarget.Internal }))
         {
-            UIToast.I?.Show_LOC(mustBeInternal, 3);
+            UIToast.I?.Show_LOC(mustBeInternal);
             result.WithCodeStr(mustBeInternal).Invoke(false, mustBeInternal);
             yield break;
         }

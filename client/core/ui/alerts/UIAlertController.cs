@@ -49,6 +49,18 @@ public class UIAlertController : UIAlert
     public static async Task<AlertButton> ShowAlertCustomAsync_LOC(string titleKey, string messageKey, string titlePositiveKey, string titleNegativeKey, params AlertButton[] commands) =>
         (await ShowAlertCustom_LOC(titleKey, messageKey, titlePositiveKey, titleNegativeKey, commands)).Result;
 
+    /// <summary>Says what went wrong. Of maintenance people hear from others.</summary>
+    public static async Task TellFailure(string? code, string titleKey = LangCode.TITLE_ALERT)
+    {
+        if (code != ApiCode.Maintain) await ShowAlertAsync_LOC(titleKey, string.IsNullOrEmpty(code) ? LangCode.UNKNOWN_ERROR : code, AlertButton.Ok);
+    }
+
+    /// <summary>Whether the player says yes.</summary>
+    public static async Task<bool> Confirm(string title, string question) => await ShowAlertAsync(title, question, AlertButton.Yes, AlertButton.No) == AlertButton.Yes;
+
+    /// <inheritdoc cref="Confirm"/>
+    public static Task<bool> Confirm_LOC(string titleKey, string questionKey) => Confirm(TextOf(titleKey), TextOf(questionKey));
+
     protected override void OnDataContextChanged()
     {
         base.OnDataContextChanged();

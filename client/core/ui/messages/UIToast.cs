@@ -5,6 +5,8 @@ namespace Vostrel.Core;
 /// <summary>Short messages above everything, one after the other. Too many at once, and repeated ones, are dropped.</summary>
 public sealed class UIToast : UIResolver
 {
+    public const float UsualSeconds = 3;
+
     const int LongestQueue = 3;
     const float Pause = 0.2f;
 
@@ -17,7 +19,7 @@ public sealed class UIToast : UIResolver
 
     [UIOutlet("@[Text] Message")] public Label Text { get; set; } = null!;
 
-    public void Show(string? message, float seconds)
+    public void Show(string? message, float seconds = UsualSeconds)
     {
         if (string.IsNullOrEmpty(message) || queue.Count >= LongestQueue || queue.Any(waiting => waiting.Message == message)) return;
         if (Container.ActiveInTree && Text.Text == message) return;
@@ -26,7 +28,7 @@ public sealed class UIToast : UIResolver
     }
 
     /// <summary>With a text key.</summary>
-    public void Show_LOC(string key, float seconds) => Show(LocalizationManager.I?.Get(key) ?? key, seconds);
+    public void Show_LOC(string key, float seconds = UsualSeconds) => Show(LocalizationManager.I?.Get(key) ?? key, seconds);
 
     protected override void OnCreated()
     {

@@ -3,7 +3,6 @@ namespace Vostrel.Core;
 /// <summary>On a button: opens a screen, unless the user may not or need not go there.</summary>
 public sealed class UIButtonOpenPopup : Component
 {
-    const float ToastSeconds = 3;
     const string NoToast = "empty";
 
     public string ControllerName { get; set; } = "";
@@ -41,7 +40,7 @@ public sealed class UIButtonOpenPopup : Component
     {
         if (UnderDevelopment)
         {
-            if (UnderDevelopmentKey != NoToast) UIToast.I?.Show_LOC(UnderDevelopmentKey.Length > 0 ? UnderDevelopmentKey : LangCode.code_feature_under_development, ToastSeconds);
+            if (UnderDevelopmentKey != NoToast) UIToast.I?.Show_LOC(UnderDevelopmentKey.Length > 0 ? UnderDevelopmentKey : LangCode.code_feature_under_development);
             return;
         }
         if (DisableWhenVIP && GlobalApp.Resolve<IUserRights>().HasActiveVip) return;

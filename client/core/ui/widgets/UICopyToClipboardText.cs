@@ -3,8 +3,6 @@ namespace Vostrel.Core;
 /// <summary>A click copies a text.</summary>
 public sealed class UICopyToClipboardText : Component
 {
-    const float ToastSeconds = 3;
-
     /// <summary>The one on the same object unless told otherwise.</summary>
     public Button? BtnCopy { get; set; }
 
@@ -17,7 +15,7 @@ public sealed class UICopyToClipboardText : Component
     public void OnClickCopy()
     {
         Utils.CopyToClipboard(Text?.Text ?? "");
-        if (ShowToast) UIToast.I?.Show_LOC("INFO_COPIED_TEXT_TO_CLIPBOARD", ToastSeconds);
+        if (ShowToast) UIToast.I?.Show_LOC("INFO_COPIED_TEXT_TO_CLIPBOARD");
     }
 
     protected override void OnStarted()

@@ -10,8 +10,6 @@ public partial class RoyalPassController
 
     public void OnClickClaim(ItemRoyalPass.ItemRoyalPassData data) => Claim(data).Forget();
 
-    static void Toast(string key) => UIToast.I?.Show_LOC(key, ToastSeconds);
-
     async Task Claim(ItemRoyalPass.ItemRoyalPassData data)
     {
         if (data.level is not { } level)
@@ -25,16 +23,16 @@ public partial class RoyalPassController
             return;
         }
         var isPremium = data.type == ItemRoyalPass.RoyalItemType.Premium;
-        if (data.isWaiting) Toast("BATTLE_PASS_ITEM_NOT_CLAIMABLE");
-        else if (data.isClaimed) Toast("BATTLE_PASS_LEVEL_CLAIMED");
-        else if (isPremium && !Season.HasTicket) Toast("BATTLE_PASS_TICKET_IS_NOT_ACTIVE");
+        if (data.isWaiting) UIToast.I?.Show_LOC("BATTLE_PASS_ITEM_NOT_CLAIMABLE");
+        else if (data.isClaimed) UIToast.I?.Show_LOC("BATTLE_PASS_LEVEL_CLAIMED");
+        else if (isPremium && !Season.HasTicket) UIToast.I?.Show_LOC("BATTLE_PASS_TICKET_IS_NOT_ACTIVE");
         else await Receive(() => Season.Claim(isPremium ? BattlePassType.Premium : BattlePassType.Normal, level.level));
     }
 
     async Task OnClickClaimSpecialReward()
     {
         if (Season.IsSpecialRewardClaimable(out var code)) await Receive(Season.ClaimSpecialReward);
-        else Toast(code);
+        else UIToast.I?.Show_LOC(code);
     }
 
     /// <summary>Lets what was claimed fly to its counters.</summary>
@@ -61,7 +59,7 @@ public partial class RoyalPassController
         var video = await AdsData.I.ShowRewardVideo(AdTicketType.DailyBattlePass, checkInterval: false, checkLimited: true);
         if (!video.IsSuccess)
         {
-            Toast(video.GetCodeStrFallback("FAILED_TO_SHOW_ADS"));
+            UIToast.I?.Show_LOC(video.GetCodeStrFallback("FAILED_TO_SHOW_ADS"));
             return;
         }
         // Of two videos at once only the last one counts.
@@ -70,7 +68,7 @@ public partial class RoyalPassController
         var claim = await Busy.While(Season.ClaimWatchAds(video.Result));
         if (!claim.IsSuccess)
         {
-            Toast(claim.CodeStr ?? LangCode.UNKNOWN_ERROR);
+            UIToast.I?.Show_LOC(claim.CodeStr ?? LangCode.UNKNOWN_ERROR);
             return;
         }
         if (Season.Response is { } season && season.total_exp > before)

@@ -5,7 +5,6 @@ namespace Vostrel.Game;
 /// <summary>The season pass: its levels on a cord of lanterns, above them what everybody gets, below what the ticket brings.</summary>
 public partial class RoyalPassController : UIController, IEventListener<PaymentButton.PaymentButtonArgs>
 {
-    const float ToastSeconds = 3;
     const int ReadyMarkers = 30;
     const int MarkersPerFrame = 20;
 
@@ -70,7 +69,7 @@ public partial class RoyalPassController : UIController, IEventListener<PaymentB
     /// <summary>Loads the season and shows all of it anew.</summary>
     public async Task Refresh()
     {
-        await Busy.While(Season.Load());
+        await Busy.While(Season.LoadCurrent());
         if (!this.Exists() || !Host.ActiveSelf) return;
         time = 0;
         if (Season.State != DataState.Loaded) await TellAndClose(Season.LastError is { Length: > 0 } error ? error : "BATTLE_PASS_FAILED_TO_LOAD");

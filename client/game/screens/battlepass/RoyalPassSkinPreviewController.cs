@@ -79,18 +79,17 @@ public sealed class RoyalPassSkinPreviewController : UIController, IEventListene
 
     void RefreshCharacter(ICellData? mustChoseItem, ICellData? mustUnChoseItem)
     {
-        if (characterView.View is not { } character) return;
+        if (!characterView.View.Exists()) return;
         if (mustUnChoseItem is UICellShopSkinItem_RoyalPassData off) outfit.TakeOff(off.itemId);
         var chosen = mustChoseItem as UICellShopSkinItem_RoyalPassData;
         if (chosen != null) outfit.PutOn(chosen.itemId);
         ShowItems();
-        character.SetSkinAsync(outfit.VisibleSet, false, false);
-        if (chosen != null && Utils.ExtractSkinId(chosen.itemId, out var slot, out _) && slot == SkinType.Appear) character.PlayForegroundAppearFX(chosen.itemId);
+        outfit.ShowOn(characterView, chosen?.itemId);
     }
 
     async Task ResetAllChoices()
     {
-        if (await UIAlertController.ShowAlertAsync_LOC("SHOP_RESET_SKIN_TITLE", "SHOP_RESET_SKIN_CONTENT", AlertButton.Yes, AlertButton.No) != AlertButton.Yes) return;
+        if (!await UIAlertController.Confirm_LOC("SHOP_RESET_SKIN_TITLE", "SHOP_RESET_SKIN_CONTENT")) return;
         outfit.Reset();
         RefreshCharacter(null, null);
     }

@@ -3,8 +3,6 @@ namespace Vostrel.Game;
 /// <summary>One chat: its lines, and a place to write. It joins when it is first shown.</summary>
 public abstract class BaseChatController : UIResolver
 {
-    protected const float ToastSeconds = 3;
-
     /// <summary>By message, for the whole run: measuring texts is the slow part.</summary>
     static readonly Dictionary<string, Vector2> cacheCal = [];
 
@@ -56,6 +54,7 @@ public abstract class BaseChatController : UIResolver
     {
         ObjContent.SetActive(true);
         EmojiPanel?.Hide();
+        InputMessage.Focus();
         await Initialize();
         if (this.Exists()) ShowAllMessages(true);
     }
@@ -90,14 +89,14 @@ public abstract class BaseChatController : UIResolver
         message = message.Trim();
         if (message == "")
         {
-            UIToast.I?.Show_LOC("CHAT_EMPTY_CHAT_REJECT", ToastSeconds);
+            UIToast.I?.Show_LOC("CHAT_EMPTY_CHAT_REJECT");
             return false;
         }
         if (!CheckValidToSend(message, isEmoji)) return false;
         if (TellToWait(nextValidChatAt)) return false;
         if (!IsInit || !IsValid)
         {
-            UIToast.I?.Show_LOC("CHAT_NOT_INIT", ToastSeconds);
+            UIToast.I?.Show_LOC("CHAT_NOT_INIT");
             return false;
         }
         InputMessage.Text = "";
@@ -145,7 +144,7 @@ public abstract class BaseChatController : UIResolver
     protected static bool TellToWait(double until)
     {
         if (Now >= until) return false;
-        UIToast.I?.Show(Texts.Get("CHAT_INTERNVAL_INVALID", (int)Math.Ceiling(until - Now)), ToastSeconds);
+        UIToast.I?.Show(Texts.Get("CHAT_INTERNVAL_INVALID", (int)Math.Ceiling(until - Now)));
         return true;
     }
 

@@ -5,7 +5,6 @@ namespace Vostrel.Game;
 /// <summary>Shows the public room's newest line, and opens the chat.</summary>
 public sealed class ChatButton : UIResolver
 {
-    const float ToastSeconds = 3;
     const float InitializeAfter = 0.5f;
 
     GlobalChatController? followed;
@@ -85,7 +84,7 @@ public sealed class ChatButton : UIResolver
             var opening = await AccountData.I.DoOpenSocketLoop(0, 2, lost);
             if (!opening.IsSuccess)
             {
-                UIToast.I?.Show_LOC(opening.CodeStr ?? LangCode.UNKNOWN_ERROR, ToastSeconds);
+                UIToast.I?.Show_LOC(opening.CodeStr ?? LangCode.UNKNOWN_ERROR);
                 return;
             }
         }

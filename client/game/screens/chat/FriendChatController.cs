@@ -47,7 +47,7 @@ public sealed class FriendChatController : BaseSocketChatController
     {
         if (string.IsNullOrEmpty(friendId))
         {
-            UIToast.I?.Show_LOC("CHAT_FRIEND_ID_IS_NULL", ToastSeconds);
+            UIToast.I?.Show_LOC("CHAT_FRIEND_ID_IS_NULL");
             return;
         }
         ReleaseChat(false);

@@ -57,11 +57,11 @@ public sealed class GlobalChatController : BaseSocketChatController, INotifyProp
     {
         if (!AccountData.I.IsHardLinked())
         {
-            UIToast.I?.Show_LOC("CHAT_HARD_LINK_REQUIRED", ToastSeconds);
+            UIToast.I?.Show_LOC("CHAT_HARD_LINK_REQUIRED");
             return false;
         }
         if (spam.Accepts(message, out var reasonKey, out var remaining)) return true;
-        UIToast.I?.Show(Texts.Get(reasonKey, Utils.FormatTimeSpan(remaining)), ToastSeconds);
+        UIToast.I?.Show(Texts.Get(reasonKey, Utils.FormatTimeSpan(remaining)));
         return false;
     }
 

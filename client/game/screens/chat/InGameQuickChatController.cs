@@ -23,9 +23,9 @@ public sealed class InGameQuickChatController : InGameChatController
     public void ShowQuickChat()
     {
         if (locKeys == null) MakePhrases();
-        if (locKeys!.Count == 0) UIToast.I?.Show_LOC("CHAT_QUICK_CHAT_LIST_IS_NULL", ToastSeconds);
-        else if (GameChatType == GameChatType.XiDach && !IsValid) UIToast.I?.Show_LOC("CHAT_NO_GAME_IS_PLAYING", ToastSeconds);
-        else if (GameChatType == GameChatType.TLMN) UIToast.I?.Show_LOC("legacy_feature", ToastSeconds);
+        if (locKeys!.Count == 0) UIToast.I?.Show_LOC("CHAT_QUICK_CHAT_LIST_IS_NULL");
+        else if (GameChatType == GameChatType.XiDach && !IsValid) UIToast.I?.Show_LOC("CHAT_NO_GAME_IS_PLAYING");
+        else if (GameChatType == GameChatType.TLMN) UIToast.I?.Show_LOC("legacy_feature");
     }
 
     protected override bool CheckValidToSend(string message, bool isEmoji)

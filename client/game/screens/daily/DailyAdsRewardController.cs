@@ -3,8 +3,6 @@ namespace Vostrel.Game;
 /// <summary>A ladder of gifts, most of them for a video, that begins anew each day.</summary>
 public sealed class DailyAdsRewardController : UIController
 {
-    const float ToastSeconds = 3;
-
     float t = 1;
     bool isBusy;
     bool isReloading;
@@ -29,7 +27,7 @@ public sealed class DailyAdsRewardController : UIController
         }
         if (cell.Item.IsLocked() || cell.Item.IsClaimed())
         {
-            Toast(cell.Item.IsLocked() ? "DAILY_ADS_ITEM_LOCKED" : "DAILY_ADS_ITEM_CLAIMED");
+            UIToast.I?.Show_LOC(cell.Item.IsLocked() ? "DAILY_ADS_ITEM_LOCKED" : "DAILY_ADS_ITEM_CLAIMED");
             return;
         }
         isBusy = true;
@@ -41,7 +39,7 @@ public sealed class DailyAdsRewardController : UIController
                 var video = await Busy.While(Gifts.WatchAds());
                 if (!video.IsSuccess)
                 {
-                    Toast(video.GetCodeStrFallback("FAILED_TO_SHOW_ADS"));
+                    UIToast.I?.Show_LOC(video.GetCodeStrFallback("FAILED_TO_SHOW_ADS"));
                     return;
                 }
                 ticket = video.Result;
@@ -52,7 +50,7 @@ public sealed class DailyAdsRewardController : UIController
                 if (claim.IsSuccess) VFXCollectAnyItems.Play(claim.Result);
                 else
                 {
-                    Toast(claim.GetCodeStrFallback(LangCode.UNKNOWN_ERROR));
+                    UIToast.I?.Show_LOC(claim.GetCodeStrFallback(LangCode.UNKNOWN_ERROR));
                     // The server may have paid although its answer got lost.
                     await Gifts.Load(true);
                 }
@@ -84,15 +82,13 @@ public sealed class DailyAdsRewardController : UIController
         OnSecond();
     }
 
-    static void Toast(string key) => UIToast.I?.Show_LOC(key, ToastSeconds);
-
     async Task Open()
     {
         await Busy.While(Gifts.Load(Gifts.State == DataState.Failed));
         if (!this.Exists()) return;
         if (Gifts.LastError is { } code)
         {
-            if (code != ApiCode.Maintain) await UIAlertController.ShowAlertAsync_LOC(LangCode.TITLE_ALERT, code, AlertButton.Ok);
+            await UIAlertController.TellFailure(code);
             HideThis();
         }
         else UpdateViews();

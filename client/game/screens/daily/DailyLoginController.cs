@@ -5,7 +5,6 @@ namespace Vostrel.Game;
 /// <summary>A week of gifts, one for each day that the player comes. The server says which day is today and pays.</summary>
 public sealed class DailyLoginController : UIController
 {
-    const float ToastSeconds = 3;
     const float PopupCheckInterval = 600;
 
     [UIOutlet("@[Button] Receive")] Button btnReceive = null!;
@@ -105,8 +104,8 @@ public sealed class DailyLoginController : UIController
         btnReceiveX2VIP.Clicked += OnClickReceive;
         btnReceiveX2.Clicked += () => OnClickReceiveX2().Forget();
         btnClaimed.Clicked += HideThis;
-        btnNoAds.Clicked += static () => LobbyController.OpenScreen("SVIPController");
-        btnVideos.Clicked += static () => LobbyController.OpenScreen("DailyAdsRewardController");
+        btnNoAds.Clicked += static () => UIManager.I?.Show<SVIPController>();
+        btnVideos.Clicked += static () => UIManager.I?.Show<DailyAdsRewardController>();
     }
 
     protected override void OnDestroyed()
@@ -133,7 +132,7 @@ public sealed class DailyLoginController : UIController
     UICellDailyLoginData? FindClaimable()
     {
         var day = items.FirstOrDefault(static day => day.IsClaimable);
-        if (day == null && items.Length > 0) UIToast.I?.Show_LOC("DAILY_LOGIN_CLAIM_ALREADY", ToastSeconds);
+        if (day == null && items.Length > 0) UIToast.I?.Show_LOC("DAILY_LOGIN_CLAIM_ALREADY");
         return day;
     }
 
@@ -144,7 +143,7 @@ public sealed class DailyLoginController : UIController
             var call = await Api!.DailyRewardClaimRequest(new() { adTicketId = adTicketId });
             if (!call.TryGet(out var calendar, out var errorKey))
             {
-                UIToast.I?.Show_LOC(string.IsNullOrEmpty(errorKey) ? "DAILY_LOGIN_FAILED_TO_CLAIM" : errorKey, ToastSeconds);
+                UIToast.I?.Show_LOC(string.IsNullOrEmpty(errorKey) ? "DAILY_LOGIN_FAILED_TO_CLAIM" : errorKey);
                 return;
             }
             await AccountData.I.RefreshInventory();

@@ -43,9 +43,9 @@ public sealed partial class EggController
         }
         if (Eggs.Find(static egg => egg is { IsSelecting: true, IsBroken: false, IsEmpty: false }) is not { } chosen)
         {
-            if (Eggs.Exists(static egg => !egg.IsBroken)) Toast("GACHA_PLEASE_SELECT_EGG");
+            if (Eggs.Exists(static egg => !egg.IsBroken)) UIToast.I?.Show_LOC("GACHA_PLEASE_SELECT_EGG");
             else if (EggData.I.GetEggs() == 0) await OpenShopEgg(true);
-            else Toast("GACHA_ALL_EGGS_ALREADY_OPENED");
+            else UIToast.I?.Show_LOC("GACHA_ALL_EGGS_ALREADY_OPENED");
             return;
         }
         await BreakEggs([chosen], false);
@@ -69,7 +69,7 @@ public sealed partial class EggController
     {
         if (GetCurrentHammer() is not { } hammer)
         {
-            Toast("GACHA_WRONG_SELECT_HAMMER");
+            UIToast.I?.Show_LOC("GACHA_WRONG_SELECT_HAMMER");
             return;
         }
         if (GetCount(hammer) < eggs.Length)
@@ -115,6 +115,4 @@ public sealed partial class EggController
     }
 
     void ShowHammer() => animLegendHammerBanner.Host.SetActive(Eggs.Exists(static egg => egg.IsSelecting));
-
-    static void Toast(string key) => UIToast.I?.Show_LOC(key, ToastSeconds);
 }

@@ -8,8 +8,6 @@ public sealed partial class EggController : UIController
 {
     const string StateNormal = "@Normal";
     const string StateLegend = "@Legend";
-    const string ShopTab = "trung";
-    const float ToastSeconds = 3;
     const float PauseAfterReroll = 0.1f;
 
     EggBasketResponse? _currentPack;
@@ -167,12 +165,6 @@ public sealed partial class EggController : UIController
         dirtyMe = false;
     }
 
-    /// <summary>Tells what went wrong, except for maintenance, of which the player hears from others.</summary>
-    static async Task Tell(string? code)
-    {
-        if (code != ApiCode.Maintain) await UIAlertController.ShowAlertAsync_LOC(LangCode.TITLE_ALERT, code ?? LangCode.UNKNOWN_ERROR, AlertButton.Ok);
-    }
-
     /// <summary>The outfit that the screen was opened for, by a button or by a push message.</summary>
     int GetWantedLegendSet()
     {
@@ -194,7 +186,7 @@ public sealed partial class EggController : UIController
         if (!this.Exists() || !Host.ActiveInTree) return;
         if (EggData.I.State != DataState.Loaded)
         {
-            await Tell(EggData.I.LastCodeStr);
+            await UIAlertController.TellFailure(EggData.I.LastCodeStr);
             return;
         }
         if (!rerollNextAppear && _currentPack?.eggs is { Length: > 0 }) return;
@@ -215,7 +207,7 @@ public sealed partial class EggController : UIController
     /// </summary>
     async Task TellAndCatchUp(string code)
     {
-        await Tell(code);
+        await UIAlertController.TellFailure(code);
         if (!(await Busy.While(EggData.I.Load(true))).IsSuccess || !this.Exists() || EggData.I.GetCurrentPack() is not { eggs: { } eggs } basket) return;
         var isOther = basket.id != _currentPack?.id;
         SetCurrentPack(basket);
@@ -281,11 +273,8 @@ public sealed partial class EggController : UIController
         if (GetCurrentHammer() is { IsNormal: false } hammer) Config.ConfigLegendSet.GetLegendSets(hammer.LegendSetId, out _, out legend);
         var outfit = legend ?? InventoryData.I.GetUserEquipedSkins(false);
         if (outfit.SequenceEqual(shownOutfit)) return;
-        shownOutfit = viewHolder.InitSet = outfit;
-        (viewHolder.InitCheckVip, viewHolder.InitIsVip) = (true, VIPData.I.HasVipAndActive());
-        if (viewHolder.View is not { } character) return;
-        (character.CheckVip, character.IsVip) = (true, viewHolder.InitIsVip);
-        character.SetSkinAsync(outfit, true, true);
+        shownOutfit = outfit;
+        viewHolder.Wear(outfit, VIPData.I.HasVipAndActive());
     }
 
     void Preview()
@@ -306,14 +295,14 @@ public sealed partial class EggController : UIController
 
     async Task OpenShopEgg(bool reroll)
     {
-        if (await UIAlertController.ShowAlertAsync_LOC(LangCode.TITLE_ALERT, "GACHA_EMPTY_EGG_PACKS", AlertButton.Yes, AlertButton.No) != AlertButton.Yes) return;
+        if (!await UIAlertController.Confirm_LOC(LangCode.TITLE_ALERT, "GACHA_EMPTY_EGG_PACKS")) return;
         rerollNextAppear = reroll;
         OpenShop();
     }
 
     async Task OpenShopHammer()
     {
-        if (await UIAlertController.ShowAlertAsync_LOC(LangCode.TITLE_ALERT, "GACHA_NOT_ENOUGH_HAMMERS_BUY_MORE", AlertButton.Yes, AlertButton.No) == AlertButton.Yes) OpenShop();
+        if (await UIAlertController.Confirm_LOC(LangCode.TITLE_ALERT, "GACHA_NOT_ENOUGH_HAMMERS_BUY_MORE")) OpenShop();
     }
 
     void OpenShopEggDirectly()
@@ -322,10 +311,7 @@ public sealed partial class EggController : UIController
         OpenShop();
     }
 
-    static void OpenShop()
-    {
-        if (UIManager.I?.Show("ShopController", UIMode.FullScreen, ShopTab) == null) UIToast.I?.Show_LOC(LangCode.code_feature_under_development, ToastSeconds);
-    }
+    static void OpenShop() => ShopController.OpenShopWithTab(ShopController.TabEggs);
 
     public static class EggState
     {

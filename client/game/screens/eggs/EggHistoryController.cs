@@ -33,7 +33,7 @@ public sealed class EggHistoryController : UIController
             }
             else failure = code;
         }, "GACHA_FAILED_TO_FETCH_HISTORY");
-        if (failure is not ("" or ApiCode.Maintain)) await UIAlertController.ShowAlertAsync_LOC(LangCode.TITLE_ALERT, failure, AlertButton.Ok);
+        if (failure != "") await UIAlertController.TellFailure(failure);
     }
 }
 

@@ -56,7 +56,7 @@ public sealed class EventAcountLinking : EventTabBase
     async Task ClaimRewardIfNeed(bool force)
     {
         if (Data is not { id: { } id, checkpoints: [var first, ..] }) return;
-        if (first.status == EventStatus.Claimed) EventGifts.Toast("EVENT_ALREADY_CLAIMED");
+        if (first.status == EventStatus.Claimed) UIToast.I?.Show_LOC("EVENT_ALREADY_CLAIMED");
         else if ((force || first.status == EventStatus.Completed) && await EventGifts.Claim(id, 0) is { } answer && answer.id == Data?.id) Data = answer;
     }
 }

@@ -50,10 +50,10 @@ public sealed class EventCheckpointCell : UIResolver
         switch (Data?.status)
         {
             case EventStatus.Claimed:
-                EventGifts.Toast("EVENT_ALREADY_CLAIMED");
+                UIToast.I?.Show_LOC("EVENT_ALREADY_CLAIMED");
                 return;
             case EventStatus.Locked or EventStatus.Active:
-                EventGifts.Toast("EVENT_LOCKED");
+                UIToast.I?.Show_LOC("EVENT_LOCKED");
                 return;
             case not EventStatus.Completed:
                 return;

@@ -8,10 +8,6 @@ public static class EventStatus
 
 static class EventGifts
 {
-    const float ToastSeconds = 3;
-
-    public static void Toast(string key) => UIToast.I?.Show_LOC(key, ToastSeconds);
-
     /// <summary>Takes a gift and tells people about it once it can be seen in the account. Gives the event as it is now, or nothing.</summary>
     public static async Task<EventResponse?> Claim(string id, int index)
     {
@@ -22,7 +18,7 @@ static class EventGifts
             if (call.TryGet(out answer, out _) && answer != null) await AccountData.I.RefreshInventory();
             else await UIAlertController.ShowAlertAsync_LOC(LangCode.TITLE_ALERT, "EVENT_CLAIM_FAILED", AlertButton.Ok);
         }, "EVENT_CLAIM_FAILED");
-        if (answer?.id == id) Toast("EVENT_CLAIMED_SUCCESSED");
+        if (answer?.id == id) UIToast.I?.Show_LOC("EVENT_CLAIMED_SUCCESSED");
         return answer;
     }
 }

@@ -47,7 +47,7 @@ public sealed class EventShareFacebook : EventTabBase
     void OnClickShare()
     {
         if (Data == null) return;
-        if (Data.checkpoints is [{ status: EventStatus.Claimed }, ..]) EventGifts.Toast("EVENT_ALREADY_CLAIMED");
+        if (Data.checkpoints is [{ status: EventStatus.Claimed }, ..]) UIToast.I?.Show_LOC("EVENT_ALREADY_CLAIMED");
         else StartRoutine(Share(Data));
     }
 

@@ -3,8 +3,6 @@ namespace Vostrel.Game;
 /// <summary>Finds players by name or number, and asks them to be friends.</summary>
 public sealed class SearchNewFriendController : UIController
 {
-    const float ToastSeconds = 3;
-
     readonly Dictionary<string, IPublicProfile[]> cache = [];
     int searches;
 
@@ -39,7 +37,7 @@ public sealed class SearchNewFriendController : UIController
     {
         var call = await Busy.While(Api.FriendSearchRequest(new() { keyword = keyword }));
         if (call.TryGet(out var found, out var errorKey)) return found ?? [];
-        UIToast.I?.Show_LOC(errorKey, ToastSeconds);
+        UIToast.I?.Show_LOC(errorKey);
         return [];
     }
 
@@ -62,6 +60,12 @@ public sealed class SearchNewFriendController : UIController
     {
         base.OnBeforeAppear();
         RefreshFriendList("").Forget();
+    }
+
+    protected override void OnAfterAppear()
+    {
+        base.OnAfterAppear();
+        NameFilter.Focus();
     }
 }
 
@@ -122,10 +126,13 @@ public sealed class UICellSearchNewFriend : UICell
         if (!BtnAddFriend.Exists() || profile.UserId is not { } userId) return;
         if (tmpId != userId) BtnAddFriend.State = STATE_ADD;
         tmpId = userId;
-        var state = await FriendData.I.IsContainsFriend(userId, FriendState.Pending) ? STATE_ACCEPT
-            : await FriendData.I.IsContainsFriend(userId, FriendState.Sent) ? STATE_SENT
-            : await FriendData.I.IsContainsFriend(userId, FriendState.Connected) ? STATE_DELETE
-            : STATE_ADD;
+        var state = await FriendData.I.GetFriendState(userId) switch
+        {
+            FriendState.Pending => STATE_ACCEPT,
+            FriendState.Sent => STATE_SENT,
+            FriendState.Connected => STATE_DELETE,
+            _ => STATE_ADD,
+        };
         if (this.Exists() && tmpId == userId) BtnAddFriend.State = state;
     }
 }

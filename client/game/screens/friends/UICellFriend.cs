@@ -10,7 +10,6 @@ public sealed class UICellFriendData(IFriend profile, UITabFriend parent) : Base
 /// <summary>A friend, or somebody who might become one, with what can be done on that tab.</summary>
 public sealed class UICellFriend : UICell
 {
-    const float ToastSeconds = 3;
     const string NotPending = "FRIEND_NOT_ON_PENDING_LIST";
 
     public FriendTab TabType { get; set; }
@@ -57,9 +56,9 @@ public sealed class UICellFriend : UICell
     protected override void OnStarted()
     {
         var notFriends = TabType == FriendTab.Friend ? LangCode.code_feature_under_development : "FRIEND_YOU_ARE_NOT_FRIEND";
-        BtnSendMail?.Clicked += () => Tell(notFriends);
-        BtnInvite?.Clicked += () => Tell(notFriends);
-        BtnUnBlock?.Clicked += () => Tell(TabType == FriendTab.Block ? LangCode.code_feature_under_development : NotPending);
+        BtnSendMail?.Clicked += () => UIToast.I?.Show_LOC(notFriends);
+        BtnInvite?.Clicked += () => UIToast.I?.Show_LOC(notFriends);
+        BtnUnBlock?.Clicked += () => UIToast.I?.Show_LOC(TabType == FriendTab.Block ? LangCode.code_feature_under_development : NotPending);
         BtnAgree?.Clicked += () => Change(TabType == FriendTab.Pending ? FriendData.I.AcceptFriendRequest : null, NotPending).Forget();
         BtnDelete?.Clicked += () => Change(TabType switch
         {
@@ -77,14 +76,12 @@ public sealed class UICellFriend : UICell
         };
     }
 
-    static void Tell(string key) => UIToast.I?.Show_LOC(key, ToastSeconds);
-
     async Task Change(Func<IFriend, Task>? change, string otherwise)
     {
         if (DataContext is not UICellFriendData data) return;
         if (change == null)
         {
-            Tell(otherwise);
+            UIToast.I?.Show_LOC(otherwise);
             return;
         }
         await Busy.While(() => change(data.Profile));

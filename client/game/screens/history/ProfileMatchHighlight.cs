@@ -6,7 +6,6 @@ public sealed class ProfileMatchHighlight : UIResolver
     const string STATE_CHOSEN = "@[State] Chosen";
     const string STATE_NOTHING = "@[State] Nothing";
     const string STATE_FAILED = "@[State] Failed";
-    const float ToastSeconds = 3;
 
     readonly List<UICellMatchHighlightData> items = [];
     string userId = "";
@@ -51,7 +50,7 @@ public sealed class ProfileMatchHighlight : UIResolver
         if (!this.Exists() || request != counter) return;
         if (!fetch.IsSuccess)
         {
-            UIToast.I?.Show_LOC(fetch.CodeStr ?? "", ToastSeconds);
+            UIToast.I?.Show_LOC(fetch.CodeStr ?? "");
             State = STATE_FAILED;
             return;
         }
@@ -98,7 +97,7 @@ public sealed class ProfileMatchHighlight : UIResolver
         }
         else if (!place.IsMine) return;
         else if (place.IsUnlock) UIManager.I!.Show<HighlightMatchSelectController>(UIMode.Overlay, items)!.OnSelectHighlight = match => Mark(place, match).Forget();
-        else LobbyController.OpenScreen("SVIPController");
+        else UIManager.I?.Show<SVIPController>();
     }
 
     async Task Mark(UICellMatchHighlightData place, string match)
@@ -111,7 +110,7 @@ public sealed class ProfileMatchHighlight : UIResolver
     {
         if (Current is not { IsUsing: true, Response: { } highlight }) return;
         var record = highlight.IsLegacy ? null : new TLMN2MatchHistoryRecordImpl(highlight, true);
-        if (record == null) UIToast.I?.Show_LOC("legacy_replay_data", ToastSeconds);
+        if (record == null) UIToast.I?.Show_LOC("legacy_replay_data");
         else if (record.IsValid() && record.GetReplayData() != null) TLMN2GameSpawner.Replay(highlight.user_id, record, 0);
     }
 
@@ -133,7 +132,7 @@ public sealed class ProfileMatchHighlight : UIResolver
     async Task OnClickRemove()
     {
         if (Current is not { IsUsing: true, Response: { } highlight } place) return;
-        if (await UIAlertController.ShowAlertAsync_LOC(LangCode.TITLE_ALERT, "REPLAY_HIGHLIGHT_ASK_REMOVE", AlertButton.Yes, AlertButton.No) != AlertButton.Yes) return;
+        if (!await UIAlertController.Confirm_LOC(LangCode.TITLE_ALERT, "REPLAY_HIGHLIGHT_ASK_REMOVE")) return;
         if (!await Do(Highlights.DeleteHighlight(highlight.id)) || !this.Exists()) return;
         place.Response = null;
         ShowList(0);
@@ -142,7 +141,7 @@ public sealed class ProfileMatchHighlight : UIResolver
     static async Task<bool> Do(AsyncAction change)
     {
         var done = await Busy.While(change);
-        if (!done.IsSuccess) UIToast.I?.Show_LOC(done.CodeStr ?? "", ToastSeconds);
+        if (!done.IsSuccess) UIToast.I?.Show_LOC(done.CodeStr ?? "");
         return done.IsSuccess;
     }
 }

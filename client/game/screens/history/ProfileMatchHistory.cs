@@ -3,8 +3,6 @@ namespace Vostrel.Game;
 /// <summary>The matches that a user has played, each to be watched again. Opened with an id it shows another user's.</summary>
 public class ProfileMatchHistory : UIController
 {
-    const float ToastSeconds = 3;
-
     int currentPage = 1;
     int refreshes;
     IAuthentication? authentication;
@@ -37,7 +35,7 @@ public class ProfileMatchHistory : UIController
         if (record.GetReplayData() == null)
         {
             var load = await Busy.While(MatchHistoryData.I.FetchSaveGame(record.GetId()!));
-            if (!load.IsSuccess) UIToast.I?.Show_LOC(load.CodeStr ?? "", ToastSeconds);
+            if (!load.IsSuccess) UIToast.I?.Show_LOC(load.CodeStr ?? "");
             else record.SetReplayData(load.Result!.match_data);
         }
         if (record.GetReplayData() != null) TLMN2GameSpawner.Replay(data.UserId, record, 0);
@@ -80,7 +78,7 @@ public class ProfileMatchHistory : UIController
         if (!this.Exists() || refresh != refreshes) return;
         TextEmpty.Text = GlobalApp.Resolve<ILocalizationManager>().Get(fetch.IsSuccess ? "HISTORY_EMPTY" : "HISTORY_FAILED");
         if (fetch.IsSuccess) HistoryList.DataContext.Set(fetch.Result!.Select(MakeItem));
-        else UIToast.I?.Show_LOC(fetch.CodeStr ?? "", ToastSeconds);
+        else UIToast.I?.Show_LOC(fetch.CodeStr ?? "");
     }
 
     void Turn(int by)

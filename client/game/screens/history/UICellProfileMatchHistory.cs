@@ -81,5 +81,5 @@ public sealed class UICellProfileMatchHistory : UICell
         return $"<color={color}>{Texts.Get(key, $"{(amount < 0 ? "" : "+")}{Short(amount)}")}</color>";
     }
 
-    static string Short(long amount) => Utils.FormatMoneyBKM(amount, 1000, 1_000_000, 1_000_000_000);
+    static string Short(long amount) => Utils.FormatMoneyBKM(amount);
 }

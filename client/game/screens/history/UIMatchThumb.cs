@@ -85,6 +85,6 @@ public sealed class UIMatchThumbPlayer : UIResolver
         Figure.Sprite = (player.GetEquipedSkinIds() is { Length: > 0 } worn ? AssetLegendSetThumbnails.Dress(worn) : null) ?? AssetLegendSetThumbnails.Dress(DefaultSkins.GetDefaultSet());
         if (Figure.Sprite is { Size: var size }) Figure.Rect.Size = size * (Height / size.Y);
         TextPlayerName.Text = player.DisplayName ?? "";
-        TextCoin.Text = Utils.FormatMoneyBKM(record.GetBetGold() < 1 ? player.GetSilver() : player.GetGold(), 1000, 1_000_000, 1_000_000_000);
+        TextCoin.Text = Utils.FormatMoneyBKM(record.GetBetGold() < 1 ? player.GetSilver() : player.GetGold());
     }
 }

@@ -5,7 +5,6 @@ public sealed class UpdateHighlightNameController : UIController
 {
     const int MinCharacter = 2;
     const int MaxCharacter = 16;
-    const float ToastSeconds = 3;
 
     [UIOutlet("@[Input] Name")] public TextInput InputDisplayName { get; set; } = null!;
 
@@ -31,7 +30,7 @@ public sealed class UpdateHighlightNameController : UIController
         var name = InputDisplayName.Text;
         if (name.Length is < MinCharacter or > MaxCharacter)
         {
-            UIToast.I?.Show_LOC(name.Length == 0 ? "REPLAY_HIGHLIGHT_NAME_CAN_NOT_EMPTY" : "REPLAY_HIGHLIGHT_NAME_INVALID_LENGTH", ToastSeconds);
+            UIToast.I?.Show_LOC(name.Length == 0 ? "REPLAY_HIGHLIGHT_NAME_CAN_NOT_EMPTY" : "REPLAY_HIGHLIGHT_NAME_INVALID_LENGTH");
             return;
         }
         HideThis();

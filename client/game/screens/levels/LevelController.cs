@@ -86,8 +86,7 @@ public sealed class LevelController : UIController
     void ScrollTo(int index)
     {
         var list = (UIReusableScrollView)allLevelReward.ScrollView;
-        var hidden = list.ContentRect.Size.X - list.Viewport.Size.X;
-        list.JumpTo(hidden <= 0 ? 0 : (list.GetMarginLT() + (list.GetCellSize() + list.GetSpacing()) * index) / hidden);
+        list.JumpTo(Utils.FindJumpToManual(list, index));
     }
 
     void ShowLevel(UICellLevelRewardAllData shown)

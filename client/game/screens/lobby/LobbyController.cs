@@ -15,8 +15,6 @@ public sealed class LobbyController : UIController
     /// <summary>Enough to be drawn, so that its pictures get loaded, and too little to be seen.</summary>
     const float Unseen = 0.003f;
 
-    const float ToastSeconds = 3;
-
     /// <summary>These play music of their own.</summary>
     static readonly string[] screensWithMusic = ["EggController", "XDGameSpawner", "TLMN2GameSpawner", "LuckyWheelController"];
 
@@ -57,10 +55,10 @@ public sealed class LobbyController : UIController
 
     IFeatureDataManager DataManager => field ??= GlobalApp.Resolve<IFeatureDataManager>();
 
-    /// <summary>Opens a screen by its name. Some are still being built.</summary>
+    /// <summary>Opens a screen by its name, for templates.</summary>
     public static void OpenScreen(string controllerName)
     {
-        if (UIManager.I?.Show(controllerName) == null) TellUnderDevelopment();
+        if (UIManager.I?.Show(controllerName) == null) UIToast.I?.Show_LOC(LangCode.code_feature_under_development);
     }
 
     public static void OpenTienLen() => ManualMatchMakingController.OpenTienLen();
@@ -133,19 +131,13 @@ public sealed class LobbyController : UIController
         DataManager.OnFeatureDataChanged -= DataManager_OnFeatureDataChanged;
     }
 
-    static void TellUnderDevelopment() => UIToast.I?.Show_LOC(LangCode.code_feature_under_development, ToastSeconds);
-
     static void PlayMusic() => GlobalApp.Resolve<ISoundManager>()?.PlayMusic(SoundNames.MusicLobby);
 
     static void OnClickAvatar() => ProfileController.ShowProfileController();
 
     static void OnClickOpenFriendController() => FriendController.I?.Show();
 
-    static void OnClickQuickPlay()
-    {
-        if (GlobalApp.Resolve<ITableEntry>() is { } tables) tables.QuickPlay();
-        else TellUnderDevelopment();
-    }
+    static void OnClickQuickPlay() => GlobalApp.Resolve<ITableDoors>()?.QuickPlay();
 
     static void OnClickAds()
     {
@@ -156,7 +148,7 @@ public sealed class LobbyController : UIController
     /// <summary>A player who left a table in the middle of a match is brought back to it. Of two, Xi Dach comes first.</summary>
     void ResumeOrAppear()
     {
-        var tables = GlobalApp.Resolve<ITableEntry>();
+        var tables = GlobalApp.Resolve<ITableDoors>();
         if (HomeSceneLoader.LastXDMatch is { Length: > 0 } table)
         {
             HomeSceneLoader.LastXDMatch = null;
@@ -195,6 +187,7 @@ public sealed class LobbyController : UIController
         Host.SetActive(!screens.HasFullScreenUIOnStack());
         if (topController != null) return;
         UpdateButtons();
+        BattlePassData.I.LoadCurrent();
         onBackToLobbyRoot?.Invoke();
         SkinManager.UnloadUnusedSkins(InventoryData.I.GetUserEquipedSkins(false));
         AssetSounds.I?.UnloadPhase(SoundPhase.Gacha, SoundPhase.LuckyWheel);

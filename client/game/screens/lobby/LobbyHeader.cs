@@ -33,9 +33,5 @@ public sealed class LobbyHeader : UIResolver
 
     void ShowName() => displayName.Text = AccountData.I.DisplayName;
 
-    void ShowLevel()
-    {
-        var (from, to) = LevelData.I.GetExpOfLevel();
-        level.SetWithoutNotify(to > from ? (LevelData.I.GetCurrentExp - from) / (float)(to - from) : 1);
-    }
+    void ShowLevel() => level.SetWithoutNotify(LevelData.I.GetProgress(LevelData.I.GetCurrentLevel, LevelData.I.GetCurrentExp));
 }

@@ -3,8 +3,6 @@ namespace Vostrel.Game;
 /// <summary>The letters that the service has sent and whose gifts are still there.</summary>
 public sealed class SystemMailPanel : UIResolver
 {
-    const float ToastSeconds = 3;
-
     bool isDirty = true;
 
     [UIOutlet("List")] UICollection scrollView = null!;
@@ -29,7 +27,7 @@ public sealed class SystemMailPanel : UIResolver
         if (Host.ActiveInTree) FillMails();
     }
 
-    public void OnClickClaimAll() => UIToast.I?.Show_LOC(LangCode.code_feature_under_development, ToastSeconds);
+    public void OnClickClaimAll() => UIToast.I?.Show_LOC(LangCode.code_feature_under_development);
 
     protected override void OnCreated()
     {

@@ -17,8 +17,6 @@ public sealed class EarnGoldMatchMakingData
 /// <summary>A table can be watched by those who don't have the gold for a seat, and the shop has more of it.</summary>
 public sealed class EarnGoldMatchMakingController : UIController
 {
-    const float ToastSeconds = 3;
-
     bool isBusy;
 
     [UIOutlet("@[Button] Guest")] Button buttonGuest = null!;
@@ -54,7 +52,7 @@ public sealed class EarnGoldMatchMakingController : UIController
         }
         if (!data.isTlmn2)
         {
-            UIToast.I?.Show_LOC("legacy_feature", ToastSeconds);
+            UIToast.I?.Show_LOC("legacy_feature");
             return;
         }
         isBusy = true;

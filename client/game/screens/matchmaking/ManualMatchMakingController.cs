@@ -9,7 +9,6 @@ public sealed class ManualMatchMakingController : UIController
     const int XiDachIdx = 4;
     const string XiDach = "XiDach";
     const string ToggleChoice = "toggle";
-    const float ToastSeconds = 3;
 
     /// <summary>An evening of sat phat is longer than one match.</summary>
     const int SatPhatMatches = 5;
@@ -94,7 +93,7 @@ public sealed class ManualMatchMakingController : UIController
         catch (Exception exception)
         {
             Log.Exception(exception);
-            UIToast.I?.Show("Failed to get config bet", ToastSeconds);
+            UIToast.I?.Show("Failed to get config bet");
         }
     }
 
@@ -147,7 +146,7 @@ public sealed class ManualMatchMakingController : UIController
             TutorialStepBase.InvokeManualCompletionEvent(TutorialCompletionKeys.TUT_MATCH_NORMAL_PLAY_COMPLETION);
         }
         else
-            UIToast.I?.Show_LOC("legacy_feature", ToastSeconds);
+            UIToast.I?.Show_LOC("legacy_feature");
     }
 
     void PlayXiDach()

@@ -26,22 +26,6 @@ public abstract class AchievementPanel : UIResolver
 
     static ILocalizationManager Texts => GlobalApp.Resolve<ILocalizationManager>();
 
-    /// <summary>From 0 to 1, how far the experience leads to the next level.</summary>
-    public static float ProgressOf(int level, long exp)
-    {
-        var levels = LevelData.I;
-        var map = levels.configLevel.Map;
-        if (level >= levels.MaxLevel) return 1;
-        var (from, next) = (0L, Math.Max(level + 1, levels.MinLevel));
-        if (level >= levels.MinLevel)
-        {
-            if (!map.TryGet(level, out var own)) return 0;
-            from = own.Exp;
-        }
-        if (!map.TryGet(next, out var record) || record.Exp <= from) return 0;
-        return Math.Clamp((exp - from) / (float)(record.Exp - from), 0, 1);
-    }
-
     protected void ShowMatches(ProfileAchievementInfo played, long skins)
     {
         var total = played.WIN_ALL + played.LOSE_ALL;
@@ -55,7 +39,7 @@ public abstract class AchievementPanel : UIResolver
     protected void ShowLevel(int level, long exp)
     {
         TextUserLevel?.Text = Texts.Get("LEVEL_USER_LEVEL_TEXT", level);
-        LevelProgress?.SetWithoutNotify(ProgressOf(level, exp));
+        LevelProgress?.SetWithoutNotify(LevelData.I.GetProgress(level, exp));
     }
 
     protected void ShowMedals(IEnumerable<string?>? equipNames)

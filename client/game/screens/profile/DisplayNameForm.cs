@@ -54,9 +54,9 @@ public sealed class DisplayNameForm : UIResolver
         if (Price < 1) return true;
         var hasEnough = AccountData.I.Gold >= Price;
         var question = Texts.Get(hasEnough ? "PROFILE_CONFIRM_CHANGE_NAME" : "PROFILE_NOT_ENOUGH_VORA_CHANGE_NAME", Price);
-        var answer = await UIAlertController.ShowAlertAsync(Texts.Get(LangCode.TITLE_ALERT), question, AlertButton.Yes, AlertButton.No);
-        if (answer == AlertButton.Yes && !hasEnough) ShopController.OpenShopWithTab(ShopController.TabMoney);
-        return answer == AlertButton.Yes && hasEnough;
+        var agrees = await UIAlertController.Confirm(Texts.Get(LangCode.TITLE_ALERT), question);
+        if (agrees && !hasEnough) ShopController.OpenShopWithTab(ShopController.TabMoney);
+        return agrees && hasEnough;
     }
 
     async Task OnClickSubmit()

@@ -32,7 +32,7 @@ public class ProfileController : ProfileScreen
     {
         base.OnStarted();
         BtnEdit?.Clicked += static () => UIManager.I?.Show<UpdateProfileController>(UIMode.Overlay);
-        BtnClothesDetail?.Clicked += static () => LobbyController.OpenScreen("ClothesDetail");
+        BtnClothesDetail?.Clicked += static () => UIManager.I?.Show<ClothesDetail>();
         BtnSearchFriends?.Clicked += static () => UIManager.I?.Show<SearchNewFriendController>(UIMode.Overlay);
         BtnAvatarDetails?.Clicked += static () =>
         {
@@ -46,7 +46,7 @@ public class ProfileController : ProfileScreen
     {
         base.OnBeforeAppear();
         FriendData.I.MarkDirty();
-        Dress(InventoryData.I.GetUserEquipedSkins(false), VIPData.I.HasVipAndActive());
+        CharacterView.Wear(InventoryData.I.GetUserEquipedSkins(false), VIPData.I.HasVipAndActive());
         Refresh();
         if (ObjNewSkinIndicator.Exists()) ObjNewSkinIndicator.SetActive(InventoryData.I.HasNewSkins());
     }
@@ -73,7 +73,7 @@ public class ProfileController : ProfileScreen
     void OnAccountChanged(object? sender, PropertyChangedEventArgs change)
     {
         Refresh();
-        if (change.PropertyName == "UserEquipedSkins") Dress(InventoryData.I.GetUserEquipedSkins(false), VIPData.I.HasVipAndActive());
+        if (change.PropertyName == "UserEquipedSkins") CharacterView.Wear(InventoryData.I.GetUserEquipedSkins(false), VIPData.I.HasVipAndActive());
     }
 
     void Refresh()

@@ -8,7 +8,6 @@ public sealed class ProfileReaction : UIResolver
     const string STATE_NORMAL = "@[State] Normal";
     const string STATE_DISABLE = "@[State] Disable";
     const float CheckSeconds = 5;
-    const float ToastSeconds = 3;
 
     bool isDirty = true, isCheckingInterval;
     string userId = "";
@@ -39,7 +38,7 @@ public sealed class ProfileReaction : UIResolver
         isCheckingInterval = false;
         isDirty = !Host.ActiveInTree;
         if (isDirty) return;
-        TextReactCount?.Text = totalReacts < 10_000 ? Utils.FormatNumber(totalReacts) : Utils.FormatMoneyBKM(totalReacts, 1000, 1_000_000, 1_000_000_000);
+        TextReactCount?.Text = totalReacts < 10_000 ? Utils.FormatNumber(totalReacts) : Utils.FormatMoneyBKM(totalReacts);
         if (!BtnReactThem.Exists()) return;
         var isOther = userId != AccountData.I.UserId;
         BtnReactThem.Host.SetActive(isOther);
@@ -90,14 +89,14 @@ public sealed class ProfileReaction : UIResolver
         if (userId == "" || !AccountData.I.IsValid || userId == AccountData.I.UserId) return;
         if (Remaining is > 0 and var wait)
         {
-            UIToast.I?.Show(GlobalApp.Resolve<ILocalizationManager>().Get("REACT_INVALID_INTERVAL", Utils.FormatTimeSpan(wait, true)), ToastSeconds);
+            UIToast.I?.Show(GlobalApp.Resolve<ILocalizationManager>().Get("REACT_INVALID_INTERVAL", Utils.FormatTimeSpan(wait, true)));
             return;
         }
         var target = userId;
         var call = await Busy.While(Api.ProfileReactionRequest(new() { id = target }));
         if (!call.TryGet(out var reaction, out var errorKey))
         {
-            UIToast.I?.Show_LOC(errorKey, ToastSeconds);
+            UIToast.I?.Show_LOC(errorKey);
             return;
         }
         if (reaction == null) return;

@@ -5,8 +5,6 @@ namespace Vostrel.Game;
 /// <summary>What the own and the public profile share: who it is, how rich, of which rank, and in which clothes.</summary>
 public abstract class ProfileScreen : UIController
 {
-    protected const float ToastSeconds = 3;
-
     const string MedalSkeleton = "rank-medals";
 
     [UIOutlet("@[Text] Name")] public Label TextDisplayName { get; set; } = null!;
@@ -34,7 +32,7 @@ public abstract class ProfileScreen : UIController
         TextDisplayName.Text = name ?? "";
         TextPlayerID.Text = $"ID: {shortId}";
         TextEmojiStatus.Text = emojiStatus ?? "";
-        TextTotalMoney.Text = Utils.FormatMoneyBKM(gold, 1000, 1_000_000, 1_000_000_000);
+        TextTotalMoney.Text = Utils.FormatMoneyBKM(gold);
     }
 
     protected void ShowRank(IUserRank? rank)
@@ -43,13 +41,5 @@ public abstract class ProfileScreen : UIController
         TextRank.Text = Texts.Get(isRanked ? $"RANK_TITLE_{rank!.ConfigRankId}" : "PROFILE_ACH_UNRANK");
         var medal = isRanked ? rank!.RankedMedal : GlobalApp.Resolve<IConfigAll>().ConfigConstants.GetInt(ConstantEnums.DefaultRankMedal);
         AnimMedal.LoadCustom(MedalSkeleton, medal.ToString(CultureInfo.InvariantCulture), "animation", true).Forget();
-    }
-
-    protected void Dress(int[] skins, bool isVip)
-    {
-        (CharacterView.InitCheckVip, CharacterView.InitIsVip, CharacterView.InitSet) = (true, isVip, skins);
-        if (CharacterView.View is not { } character) return;
-        (character.CheckVip, character.IsVip) = (true, isVip);
-        character.SetSkinAsync(skins, true, true);
     }
 }

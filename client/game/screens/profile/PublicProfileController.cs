@@ -69,8 +69,8 @@ public class PublicProfileController : ProfileScreen
     /// <summary>Asks the player, unless there is no need to. Says whether the relation may have changed.</summary>
     public static async Task<bool> AddFriend(IPublicProfile shown)
     {
-        if (await FriendData.I.IsContainsFriend(shown.UserId!, FriendState.Connected)) UIToast.I?.Show_LOC("FRIEND_CAN_NOT_ADD_ALREADY", ToastSeconds);
-        else if (await FriendData.I.IsContainsFriend(shown.UserId!, FriendState.Sent)) UIToast.I?.Show_LOC("FRIEND_CAN_NOT_ADD_ALREADY_SENT", ToastSeconds);
+        if (await FriendData.I.IsContainsFriend(shown.UserId!, FriendState.Connected)) UIToast.I?.Show_LOC("FRIEND_CAN_NOT_ADD_ALREADY");
+        else if (await FriendData.I.IsContainsFriend(shown.UserId!, FriendState.Sent)) UIToast.I?.Show_LOC("FRIEND_CAN_NOT_ADD_ALREADY_SENT");
         else
         {
             await FriendData.I.AddFriendRequest(shown);
@@ -83,7 +83,7 @@ public class PublicProfileController : ProfileScreen
     {
         base.OnStarted();
         foreach (var button in (Button?[])[BtnSendMail, BtnReport, BtnBlock, BtnClothesDetail])
-            button?.Clicked += static () => UIToast.I?.Show_LOC(LangCode.code_feature_under_development, ToastSeconds);
+            button?.Clicked += static () => UIToast.I?.Show_LOC(LangCode.code_feature_under_development);
         BtnAdmin?.Clicked += () => UIManager.I?.Show<AdminController>(dataContext: profile);
         BtnHistory?.Clicked += () => UIManager.I?.Show<ProfileMatchHistory>(dataContext: profile?.UserId);
         BtnAddFriend.Clicked += () => Act(AddFriend).Forget();
@@ -110,12 +110,13 @@ public class PublicProfileController : ProfileScreen
         Refresh().Forget();
     }
 
-    static async Task<string> FindFriendState(string userId)
+    static async Task<string> FindFriendState(string userId) => await FriendData.I.GetFriendState(userId) switch
     {
-        if (await FriendData.I.IsContainsFriend(userId, FriendState.Pending)) return STATE_ACCEPT;
-        if (await FriendData.I.IsContainsFriend(userId, FriendState.Sent)) return STATE_REQUESTING;
-        return await FriendData.I.IsContainsFriend(userId, FriendState.Connected) ? STATE_UNFRIEND : STATE_ADD;
-    }
+        FriendState.Pending => STATE_ACCEPT,
+        FriendState.Sent => STATE_REQUESTING,
+        FriendState.Connected => STATE_UNFRIEND,
+        _ => STATE_ADD,
+    };
 
     static async Task<bool> AcceptFriend(IPublicProfile shown)
     {
@@ -174,7 +175,7 @@ public class PublicProfileController : ProfileScreen
         ShowIdentity(shown.Name, shown.ShortId, metadata?.emojiStatus, shown.Wallet?.gold ?? 0);
         ShowRank(shown.Ranked);
         var isVip = VIPData.I.HasVipAndActive(shown);
-        Dress(metadata?.skinIds is { Length: > 0 } worn && SkinManager.IsSkinSetValid(worn, out _, out _) ? worn : SkinManager.GetDefaultSet(), isVip);
+        CharacterView.Wear(SkinManager.ValidOrDefault(metadata?.skinIds), isVip);
         PublicProfileVipIcon?.Host.SetActive(PublicProfileVipIcon.SetData(metadata?.vipConfigId ?? 0, isVip));
         Achievement.Refresh(shown);
         ProfileReaction?.SetData(shown.UserId, metadata?.totalReactions ?? 0, AccountData.I.GetLastReactionAt(shown.UserId));

@@ -3,8 +3,6 @@ namespace Vostrel.Game;
 /// <summary>Chooses the medals that the profile shows. They are saved when the screen closes, if anything was changed.</summary>
 public sealed class UpdateAchievementController : UIController
 {
-    const float ToastSeconds = 3;
-
     bool isEdited;
     UICellUserMedalData[] slots = [];
     UICellUserMedalData[] owned = [];
@@ -50,7 +48,7 @@ public sealed class UpdateAchievementController : UIController
     static async Task Save(string[] medals)
     {
         var saved = await Busy.While(MedalData.I.EquipMedals(medals));
-        if (!saved.IsSuccess) UIToast.I?.Show_LOC(saved.CodeStr ?? "EQUIP_MEDAL_FAILED_EXCEPTION", ToastSeconds);
+        if (!saved.IsSuccess) UIToast.I?.Show_LOC(saved.CodeStr ?? "EQUIP_MEDAL_FAILED_EXCEPTION");
     }
 
     async Task Prepare()
@@ -59,7 +57,7 @@ public sealed class UpdateAchievementController : UIController
         var load = MedalData.I.Load();
         if (!load.IsDone) await Busy.While(load);
         if (!this.Exists()) return;
-        if (MedalData.I.State != DataState.Loaded) UIToast.I?.Show_LOC(MedalData.I.LastCodeStr ?? LangCode.UNKNOWN_ERROR, ToastSeconds);
+        if (MedalData.I.State != DataState.Loaded) UIToast.I?.Show_LOC(MedalData.I.LastCodeStr ?? LangCode.UNKNOWN_ERROR);
 
         // A list of another length keeps what it has.
         var worn = MedalData.I.GetEquipedMedals_AsStringIds();
@@ -75,7 +73,7 @@ public sealed class UpdateAchievementController : UIController
     void CollectionOwned_OnCellClicked(UICell? cell, ICellData data)
     {
         if (data is not UICellUserMedalData medal || CollectionCurrent.GetSelectedCell() is not UICellUserMedalData slot) return;
-        if (IsEquiped(medal.Medal)) UIToast.I?.Show_LOC(slot.Medal == medal.Medal ? "EQUIP_MEDAL_ALREADY_SELECTED" : "EQUIP_MEDAL_ITEM_IN_USE", ToastSeconds);
+        if (IsEquiped(medal.Medal)) UIToast.I?.Show_LOC(slot.Medal == medal.Medal ? "EQUIP_MEDAL_ALREADY_SELECTED" : "EQUIP_MEDAL_ITEM_IN_USE");
         else Put(slot, medal.Medal);
     }
 

@@ -3,8 +3,6 @@ namespace Vostrel.Game;
 /// <summary>Chooses the picture and the frame among those that the player has.</summary>
 public sealed class UpdateAvatarAndFrameController : UIController
 {
-    const float ToastSeconds = 3;
-
     [UIOutlet("@[Button] Submit")] public Button BtnSave { get; set; } = null!;
 
     [UIOutlet("@[Pannel] Avatar")] public UICollection Avatars { get; set; } = null!;
@@ -60,6 +58,6 @@ public sealed class UpdateAvatarAndFrameController : UIController
         if (avatar == null && frame == null) return;
         var isSaved = false;
         await Busy.While(async () => isSaved = await AccountData.I.UpdateAvatar(avatar, frame, true));
-        if (isSaved) UIToast.I?.Show_LOC("UPDATE_INFO_SUCCESS", ToastSeconds);
+        if (isSaved) UIToast.I?.Show_LOC("UPDATE_INFO_SUCCESS");
     }
 }

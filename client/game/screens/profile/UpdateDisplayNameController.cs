@@ -10,4 +10,10 @@ public sealed class UpdateDisplayNameController : UIController
         base.OnStarted();
         form.Submitted += HideThis;
     }
+
+    protected override void OnAfterAppear()
+    {
+        base.OnAfterAppear();
+        form.InputDisplayName.Focus();
+    }
 }

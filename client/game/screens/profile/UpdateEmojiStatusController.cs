@@ -17,6 +17,12 @@ public sealed class UpdateEmojiStatusController : UIController
         InputEmojiStatus.SetWithoutNotify(Current);
     }
 
+    protected override void OnAfterAppear()
+    {
+        base.OnAfterAppear();
+        InputEmojiStatus.Focus();
+    }
+
     async Task OnClickSubmit()
     {
         var text = InputEmojiStatus.Text;

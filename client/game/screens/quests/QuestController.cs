@@ -6,7 +6,6 @@ public sealed class QuestController : UIController, IQuestController, IHoldsAcco
     const string dailyQuestAllTitle = "QUEST_ALL_QUEST";
     const string Daily = "Day";
     const string LifeTime = "LifeTime";
-    const float ToastSeconds = 3;
 
     string filterType = "";
     UICellQuestData[] userQuests = [];
@@ -109,7 +108,7 @@ public sealed class QuestController : UIController, IQuestController, IHoldsAcco
     {
         if (allDailyQuestData is not { } all) return;
         if (all.Quest.status == QuestStatus.Completed) OnClickClaim(all);
-        else UIToast.I?.Show_LOC(all.Quest.status == QuestStatus.Claimed ? "QUEST_CAN_NOT_CLAIM_REWARD_ALL_ALREADY" : "QUEST_CAN_NOT_CLAIM_REWARD_ALL", ToastSeconds);
+        else UIToast.I?.Show_LOC(all.Quest.status == QuestStatus.Claimed ? "QUEST_CAN_NOT_CLAIM_REWARD_ALL_ALREADY" : "QUEST_CAN_NOT_CLAIM_REWARD_ALL");
     }
 
     async Task Claim(UICellQuestData data)
@@ -118,7 +117,7 @@ public sealed class QuestController : UIController, IQuestController, IHoldsAcco
         if (!this.Exists()) return;
         if (claim.Result is { } quest) OnItemClaimed(quest);
         if (claim.IsSuccess) return;
-        UIToast.I?.Show_LOC(claim.GetCodeStrFallback(LangCode.UNKNOWN_ERROR), ToastSeconds);
+        UIToast.I?.Show_LOC(claim.GetCodeStrFallback(LangCode.UNKNOWN_ERROR));
         if (claim.CodeStr != "api.quest.not_found") return;
         // A new day has begun.
         QuestData.I.MarkDirty();

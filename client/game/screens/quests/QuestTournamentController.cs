@@ -3,8 +3,6 @@ namespace Vostrel.Game;
 /// <summary>What there is to do at tournaments. It asks the server itself, when the account has changed since.</summary>
 public sealed class QuestTournamentController : UIController, IQuestController
 {
-    const float ToastSeconds = 3;
-
     UICellQuestData[] userQuests = [];
     string owner = "";
 
@@ -65,7 +63,7 @@ public sealed class QuestTournamentController : UIController, IQuestController
     {
         if (!VIPData.I.HasVipAndActive() && data.Quest.status != QuestStatus.Completed)
         {
-            UIToast.I?.Show_LOC("QUEST_CAN_NOT_CLAIM", ToastSeconds);
+            UIToast.I?.Show_LOC("QUEST_CAN_NOT_CLAIM");
             return;
         }
         var call = await Busy.While(apiServices.QuestClaimRequest(new() { id = data.Quest.id }));

@@ -87,7 +87,7 @@ public sealed class UICellQuest : UICell
         var call = await apiServices.QuestCompleteRequest(new() { id = data.Quest.id, adTicketId = video.Result });
         if (!call.TryGet(out _, out var error))
         {
-            if (error != ApiCode.Maintain) UIAlertController.ShowAlert_LOC(LangCode.TITLE_ERROR, error, AlertButton.Ok).Forget();
+            UIAlertController.TellFailure(error, LangCode.TITLE_ERROR).Forget();
             return;
         }
         data.Quest.status = QuestStatus.Completed;

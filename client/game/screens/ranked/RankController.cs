@@ -5,7 +5,6 @@ namespace Vostrel.Game;
 /// <summary>The ranked season: where the player stands in it, the day's gift, and the way to a ranked table.</summary>
 public sealed class RankController : UIController
 {
-    const float ToastSeconds = 3;
     const int PointsForRank = 100;
     const int DailyMatches = 10;
 
@@ -108,7 +107,7 @@ public sealed class RankController : UIController
         // Once is enough until the player has been in the lobby again.
         if (lbCount == lastLbCount) return;
         lastLbCount = lbCount;
-        if (Ranks.LastCodeStr is { Length: > 0 } code and not ApiCode.Maintain) await UIAlertController.ShowAlertAsync_LOC(LangCode.TITLE_ALERT, code, AlertButton.Ok);
+        if (Ranks.LastCodeStr is { Length: > 0 } code) await UIAlertController.TellFailure(code);
     }
 
     void RefreshView()
@@ -172,7 +171,7 @@ public sealed class RankController : UIController
     {
         if (Ranks.GetRankedState(out var reason) != RankedTournamentState.Running)
         {
-            UIToast.I?.Show_LOC(reason!, ToastSeconds);
+            UIToast.I?.Show_LOC(reason!);
             return;
         }
         if (!VIPData.I.HasVipAndActive() && StaminaData.I.Stamina_Rank < Constants.GetInt(ConstantEnums.StaminaRankCost))
@@ -189,13 +188,13 @@ public sealed class RankController : UIController
     {
         if (!Ranks.CanClaimDailyMatchesToday(Ranks.TargetDailyMatches(), out var reason))
         {
-            UIToast.I?.Show_LOC(reason!, ToastSeconds);
+            UIToast.I?.Show_LOC(reason!);
             return;
         }
         var claim = await Busy.While(Ranks.ClaimDailyRewards());
         if (!claim.IsSuccess)
         {
-            UIToast.I?.Show_LOC(claim.GetCodeStrFallback(LangCode.UNKNOWN_ERROR), ToastSeconds);
+            UIToast.I?.Show_LOC(claim.GetCodeStrFallback(LangCode.UNKNOWN_ERROR));
             return;
         }
         if (btnClaimGiftAnim.Exists())

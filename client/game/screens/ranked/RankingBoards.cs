@@ -31,7 +31,7 @@ public sealed class RankingBoards : UIResolver
         navigator.SetData(navigators);
         Open(open?.Board);
         textEmpty.Text = LocalizationManager.I!.Get(isLoaded ? "LEADERBOARD_EMPTY" : "LEADERBOARD_FAILED_TO_FETCH");
-        if (alerts && !isLoaded && Boards.LastCodeStr is { Length: > 0 } code and not ApiCode.Maintain) await UIAlertController.ShowAlertAsync_LOC(LangCode.TITLE_ERROR, code, AlertButton.Ok);
+        if (alerts && !isLoaded && Boards.LastCodeStr is { Length: > 0 } code) await UIAlertController.TellFailure(code, LangCode.TITLE_ERROR);
     }
 
     protected override void OnStarted()

@@ -80,7 +80,7 @@ public sealed class UICellRankingBoard : UICell
     async Task OfferFriendship(Button button, string? userId)
     {
         button.Host.SetActive(false);
-        if (userId == null || await FriendData.I.IsContainsFriend(userId, FriendState.Connected) || await FriendData.I.IsContainsFriend(userId, FriendState.Sent)) return;
+        if (userId == null || await FriendData.I.GetFriendState(userId) is FriendState.Connected or FriendState.Sent) return;
         // The cell may show somebody else by now.
         if (this.Exists() && Host.ActiveInTree && (DataContext as UICellRankingBoardData)?.Item?.UserId == userId) button.Host.SetActive(true);
     }

@@ -10,8 +10,6 @@ public sealed class UIRankingBoardController : UIController
     [UIOutlet("@[Text] Name")] Label textName = null!;
     [UIOutlet("@[Button] Character")] Button btnCharacter = null!;
 
-    static ISkinManager SkinManager => GlobalApp.Resolve<ISkinManager>();
-
     /// <inheritdoc cref="RankingBoards.Load"/>
     public static void Show(string boardTypes = "", string defaultBoardType = "") =>
         UIManager.I?.Show<UIRankingBoardController>(UIMode.FullScreen)?.boards.Load(boardTypes, defaultBoardType).Forget();
@@ -32,12 +30,7 @@ public sealed class UIRankingBoardController : UIController
     {
         selectedID = player?.UserId ?? selectedID;
         textName.Text = player?.DisplayName ?? "";
-        var isVip = player?.IsVip ?? false;
-        var outfit = SkinManager.IsSkinSetValid(player?.SkinIds, out _, out _) ? player!.SkinIds : SkinManager.GetDefaultSet();
-        (characterView.InitSet, characterView.InitCheckVip, characterView.InitIsVip) = (outfit, true, isVip);
-        if (characterView.View is not { } character) return;
-        (character.CheckVip, character.IsVip) = (true, isVip);
-        character.SetSkinAsync(outfit, true, true);
+        characterView.Wear(GlobalApp.Resolve<ISkinManager>().ValidOrDefault(player?.SkinIds), player?.IsVip ?? false);
     }
 }
 

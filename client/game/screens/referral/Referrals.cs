@@ -3,14 +3,12 @@ namespace Vostrel.Game;
 /// <summary>What every view of the invited friends can do.</summary>
 public static class Referrals
 {
-    const float ToastSeconds = 3;
-
     static ConfigConstants Constants => GlobalApp.Resolve<IConfigAll>().ConfigConstants;
 
     public static void Share()
     {
-        if (InviteFriendData.I.Response is not { } status) Toast("INVITE_FRIEND_SHARE_NO_LOADED_DATA");
-        else if (string.IsNullOrEmpty(status.referral_url)) Toast("INVITE_FRIEND_SHARE_NO_LINK");
+        if (InviteFriendData.I.Response is not { } status) UIToast.I?.Show_LOC("INVITE_FRIEND_SHARE_NO_LOADED_DATA");
+        else if (string.IsNullOrEmpty(status.referral_url)) UIToast.I?.Show_LOC("INVITE_FRIEND_SHARE_NO_LINK");
         else NativeShare.Share(status.referral_url);
     }
 
@@ -19,7 +17,7 @@ public static class Referrals
     {
         if (data == null || data.isLock)
         {
-            Toast(data == null ? "INVITE_FRIEND_NO_SELECTED_DATA" : "INVITE_FRIEND_CELL_IS_LOCK");
+            UIToast.I?.Show_LOC(data == null ? "INVITE_FRIEND_NO_SELECTED_DATA" : "INVITE_FRIEND_CELL_IS_LOCK");
             return false;
         }
         if (!data.isClaimable) return false;
@@ -28,7 +26,7 @@ public static class Referrals
         InviteFriendData.I.MarkDirty();
         AccountData.I.RefreshMeWallet().Forget();
         if (claim.IsSuccess) VFXCollectAnyItems.Play([.. (claim.Result ?? []).Where(static item => !Constants.IsBoxItemId(item.GetId()))]);
-        else Toast(claim.GetCodeStrFallback(LangCode.UNKNOWN_ERROR));
+        else UIToast.I?.Show_LOC(claim.GetCodeStrFallback(LangCode.UNKNOWN_ERROR));
         return true;
     }
 
@@ -38,6 +36,4 @@ public static class Referrals
         var shown = data.rewards.FirstOrDefault(static item => Constants.IsBoxItemId(item.GetId())) ?? data.rewards.FirstOrDefault();
         view.SetItem(shown?.GetId() ?? -1, shown?.GetQuantity() ?? 0);
     }
-
-    public static void Toast(string key) => UIToast.I?.Show_LOC(key, ToastSeconds);
 }

@@ -24,14 +24,14 @@ public sealed class UIManualReferral : UIResolver
     public async Task OnClickSubmitManualReferral()
     {
         var code = fieldManualReferral.Text.Trim();
-        if (code == "") Referrals.Toast("SETTING_EMPTY_MANUAL_REFERRAL");
-        else if (InviteFriendData.HasReferralPlayer) Referrals.Toast("SETTING_MANUAL_REFERRAL_ALREADY");
-        else if (!AccountData.I.IsHardLinked()) Referrals.Toast("SETTING_MANUAL_REFERRAL_HARDLINK_REQUIRED");
+        if (code == "") UIToast.I?.Show_LOC("SETTING_EMPTY_MANUAL_REFERRAL");
+        else if (InviteFriendData.HasReferralPlayer) UIToast.I?.Show_LOC("SETTING_MANUAL_REFERRAL_ALREADY");
+        else if (!AccountData.I.IsHardLinked()) UIToast.I?.Show_LOC("SETTING_MANUAL_REFERRAL_HARDLINK_REQUIRED");
         else
         {
             var named = AsyncAction.FromResult(false);
             if (!await Busy.While(async () => named = await InviteFriendData.I.SetReferralPlayer(code), "INVITE_FRIEND_MANUAL_REFERRAL_EXCEPTION")) return;
-            Referrals.Toast(named.IsSuccess ? "SETTING_MANUAL_REFERRAL_SUCCESS" : named.GetLangCode(LangCode.UNKNOWN_ERROR));
+            UIToast.I?.Show_LOC(named.IsSuccess ? "SETTING_MANUAL_REFERRAL_SUCCESS" : named.GetLangCode(LangCode.UNKNOWN_ERROR));
             if (named.IsSuccess && this.Exists()) await RefreshManualReferral();
         }
     }

@@ -3,8 +3,6 @@ namespace Vostrel.Game;
 /// <summary>Opens a Tien Len table for friends, where they play for silver.</summary>
 public sealed class CreateTableController : UIController
 {
-    const float ToastSeconds = 3;
-
     readonly List<long> bLevels = [];
     int maxPlayer = 4;
     GameMode gameMode;
@@ -54,7 +52,7 @@ public sealed class CreateTableController : UIController
 
     static void ShowChoice(UIResolver button, bool isChosen) => button.State = isChosen ? "@[State] Select" : "@[State] StateUnSelect";
 
-    static void Refuse(string key) => UIToast.I?.Show_LOC(key, ToastSeconds);
+    static void Refuse(string key) => UIToast.I?.Show_LOC(key);
 
     void ChooseSeats(int count)
     {

@@ -5,8 +5,6 @@ namespace Vostrel.Game;
 /// <summary>Finds a friends' table by its number.</summary>
 public sealed class InputRoomNumberController : UIController
 {
-    const float ToastSeconds = 3;
-
     [UIOutlet("@[Input] RoomNumber")] TextInput fieldRoomNumber = null!;
     [UIOutlet("@[Button] Submit")] Button btnSubmit = null!;
 
@@ -18,7 +16,7 @@ public sealed class InputRoomNumberController : UIController
             rooms.TLMN2_FetchByNumber(number);
             HideThis();
         }
-        else UIToast.I?.Show_LOC("INVALID_ROOM_NUMBER_INPUT", ToastSeconds);
+        else UIToast.I?.Show_LOC("INVALID_ROOM_NUMBER_INPUT");
     }
 
     protected override void OnStarted()

@@ -6,7 +6,6 @@ public sealed class SettingController : UIController
     const string Linked = "@[State] Verify";
     const string NotLinked = "@[State] Normal";
     const string SimulatePingKey = "SIMULATE_PING";
-    const float ToastTime = 3;
 
     static SettingController? _i;
 
@@ -129,7 +128,7 @@ public sealed class SettingController : UIController
 
     async Task AskForLanguage(Language language)
     {
-        if (await UIAlertController.ShowAlertAsync_LOC(LangCode.TITLE_ALERT, "SETTING_CHANGE_LANGUAGE_ALERT", AlertButton.Yes, AlertButton.No) == AlertButton.Yes)
+        if (await UIAlertController.Confirm_LOC(LangCode.TITLE_ALERT, "SETTING_CHANGE_LANGUAGE_ALERT"))
         {
             await ApplyLangageAndRestart(language);
             return;
@@ -149,23 +148,23 @@ public sealed class SettingController : UIController
     {
         if (Providers.Contains(provider))
         {
-            Toast($"AUTH_LINK_{name}_ALREADY");
+            UIToast.I?.Show_LOC($"AUTH_LINK_{name}_ALREADY");
             return;
         }
         var linking = await Busy.While(link());
         if (!linking.IsSuccess)
         {
-            Toast(string.IsNullOrEmpty(linking.CodeStr) ? $"AUTH_FAILED_TO_LOGIN_{name}" : linking.CodeStr);
+            UIToast.I?.Show_LOC(string.IsNullOrEmpty(linking.CodeStr) ? $"AUTH_FAILED_TO_LOGIN_{name}" : linking.CodeStr);
             return;
         }
         await Busy.While(AccountData.I.RefreshInventory());
         OnHardLinkChanged();
-        Toast($"AUTH_LINK_{name}_SUCCESS");
+        UIToast.I?.Show_LOC($"AUTH_LINK_{name}_SUCCESS");
     }
 
     static void OnClickVostrelAccount()
     {
-        if (Providers.Contains(LoginProviderType.Vostrel)) Toast("AUTH_LINK_VOSTREL_ALREADY");
+        if (Providers.Contains(LoginProviderType.Vostrel)) UIToast.I?.Show_LOC("AUTH_LINK_VOSTREL_ALREADY");
         else UIManager.I!.Show<UILoginVostrelLinkController>(UIMode.Overlay);
     }
 
@@ -194,7 +193,7 @@ public sealed class SettingController : UIController
         {
             var result = await payments.RestorePendingPurchase();
             if (result.restored.Length > 0) await AccountData.I.RefreshInventory();
-            if (wasReady) Toast(result.restored.Length > 0 ? "SHOP_RESTORED_PENDING_TRANSACTION" : result.pending.Length > 0 ? "SHOP_FAILED_TO_RESTORE_TRANSACTION" : "SHOP_NO_PENDING_TRANSACTION");
+            if (wasReady) UIToast.I?.Show_LOC(result.restored.Length > 0 ? "SHOP_RESTORED_PENDING_TRANSACTION" : result.pending.Length > 0 ? "SHOP_FAILED_TO_RESTORE_TRANSACTION" : "SHOP_NO_PENDING_TRANSACTION");
         }, "SHOP_EXCEPTION_WHEN_RESTORE_PENDING_TRANSACTION");
     }
 
@@ -209,6 +208,4 @@ public sealed class SettingController : UIController
         Preferences.SetInt(XDDataFake.Switch, isOn ? 1 : 0);
         UIAlertController.ShowAlert("Alert", "Please restart the game to apply change.", AlertButton.Ok);
     }
-
-    static void Toast(string key) => UIToast.I?.Show_LOC(key, ToastTime);
 }

@@ -6,7 +6,6 @@ namespace Vostrel.Game;
 public sealed class ShopAvatarFramePanel : UIResolver
 {
     const string NoFrameSelected = "NO_FRAME_SELECTED";
-    const float ToastSeconds = 3;
 
     List<UICellAvatarFrameItemData> items = [];
     string selectedFrame = "";
@@ -54,7 +53,7 @@ public sealed class ShopAvatarFramePanel : UIResolver
         if (frameStr == "") return;
         var isSaved = false;
         await Busy.While(async () => isSaved = await AccountData.I.UpdateAvatar(Avatar, frameStr, true));
-        if (isSaved) UIToast.I?.Show_LOC(LangCode.UPDATE_INFO_SUCCESS, ToastSeconds);
+        if (isSaved) UIToast.I?.Show_LOC(LangCode.UPDATE_INFO_SUCCESS);
     }
 
     protected override void OnStarted()

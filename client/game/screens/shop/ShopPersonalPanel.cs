@@ -5,7 +5,6 @@ namespace Vostrel.Game;
 /// <summary>A few clothes at a price for this player alone. They change when their time is up, and earlier for a video.</summary>
 public sealed class ShopPersonalPanel : UIResolver
 {
-    const float ToastSeconds = 3;
     const string Platform = "android";
 
     readonly List<UICellPersonalItemData> items = [];
@@ -113,7 +112,7 @@ public sealed class ShopPersonalPanel : UIResolver
         {
             isRefresing = false;
         }
-        if (errorKey is not ("" or ApiCode.Maintain)) UIAlertController.ShowAlert_LOC(LangCode.TITLE_ALERT, errorKey, AlertButton.Ok).Forget();
+        if (errorKey != "") UIAlertController.TellFailure(errorKey).Forget();
     }
 
     async Task SellItems_OnCellClicked(UICellPersonalItemData item)
@@ -130,7 +129,7 @@ public sealed class ShopPersonalPanel : UIResolver
         if (TrustedTime.Timestamp >= data?.expireTime) (errorKey, isTooMuch) = (LangCode.SHOP_PERSONAL_EXPIRED, true);
         if (isTooMuch)
         {
-            UIToast.I?.Show(Texts.Get(errorKey, PriceOf(item.personalProduct)), ToastSeconds);
+            UIToast.I?.Show(Texts.Get(errorKey, PriceOf(item.personalProduct)));
             return false;
         }
         PurchaseResult? result = null;

@@ -6,8 +6,6 @@ namespace Vostrel.Game;
 /// <summary>What the user has of one kind of stamina, and the way to more of it.</summary>
 public abstract class UIStaminaBase : UIResolver
 {
-    const float ToastSeconds = 3;
-
     [UIOutlet("@[Text] Enery")] Label textEnergy = null!;
     [UIOutlet("@[Image] imgEnergy")] Image imageEnergy = null!;
     [UIOutlet("@[Image] imgEnergyVIP")] SceneObject imageEnergyVIP = null!;
@@ -82,13 +80,7 @@ public abstract class UIStaminaBase : UIResolver
     static void OnOpenShopVIP()
     {
         UIManager.I?.Hide<FindMoreStaminaController>();
-        LobbyController.OpenScreen("SVIPController");
-    }
-
-    static async Task Tell(string code)
-    {
-        // Of maintenance the player hears from others.
-        if (code != ApiCode.Maintain) await UIAlertController.ShowAlertAsync_LOC(LangCode.TITLE_ALERT, code, AlertButton.Ok);
+        UIManager.I?.Show<SVIPController>();
     }
 
     void OnStaminaChanged(object? sender, PropertyChangedEventArgs change) => Refresh();
@@ -114,7 +106,7 @@ public abstract class UIStaminaBase : UIResolver
     {
         if (AccountData.I.Vora < StaminaData.I.GetStaminaPrice(GetStateKey_StaminaType(), out _))
         {
-            UIToast.I?.Show_LOC("RANK_BUY_STAMINA_NOT_ENOUGHT_VORA", ToastSeconds);
+            UIToast.I?.Show_LOC("RANK_BUY_STAMINA_NOT_ENOUGHT_VORA");
             return;
         }
         if (await UIAlertController.ShowAlertAsync_LOC("RANK_BUILD_STAMINA_TITLE", "RANK_BUY_STAMINA_MESSAGE", AlertButton.Ok, AlertButton.Cancel) != AlertButton.Ok) return;
@@ -125,13 +117,13 @@ public abstract class UIStaminaBase : UIResolver
     {
         if (IsVip)
         {
-            UIToast.I?.Show_LOC("RANK_STAMINA_VIP_ALREADY", ToastSeconds);
+            UIToast.I?.Show_LOC("RANK_STAMINA_VIP_ALREADY");
             return;
         }
         var watching = await Busy.While(AdsData.I.ShowRewardVideo(GetAdTicketType(), checkInterval: true, checkLimited: true));
         if (!watching.IsSuccess)
         {
-            await Tell(watching.GetCodeStrFallback("FAILED_TO_SHOW_ADS"));
+            await UIAlertController.TellFailure(watching.GetCodeStrFallback("FAILED_TO_SHOW_ADS"));
             return;
         }
         AdsData.I.SetNextValidIntervalForAds();
@@ -153,7 +145,7 @@ public abstract class UIStaminaBase : UIResolver
         }
         if (!taken.IsSuccess)
         {
-            await Tell(taken.GetCodeStrFallback(LangCode.UNKNOWN_ERROR));
+            await UIAlertController.TellFailure(taken.GetCodeStrFallback(LangCode.UNKNOWN_ERROR));
             return;
         }
         UIManager.I?.Hide<FindMoreStaminaController>();

@@ -3,8 +3,6 @@ namespace Vostrel.Game;
 /// <summary>The kinds of tournaments, each with the time until something happens there.</summary>
 public sealed class TournamentController : UIController
 {
-    const float ToastSeconds = 3;
-
     /// <summary>The buttons by the tournaments' type. Each may hold a <see cref="TournamentTimer"/>.</summary>
     public Dictionary<string, Button> Categories { get; set; } = [];
 
@@ -27,7 +25,7 @@ public sealed class TournamentController : UIController
     static void OpenDetails(string type)
     {
         if (TourneyData.I.FindByType(type) is { } tourney) UIManager.I!.Show<TournamentDetailsController>(UIMode.FullScreen, tourney);
-        else UIToast.I?.Show_LOC("TOURNEY_NOT_FOUND", ToastSeconds);
+        else UIToast.I?.Show_LOC("TOURNEY_NOT_FOUND");
     }
 
     void Follow(object? sender, TourneyEventArgs news)
@@ -43,7 +41,7 @@ public sealed class TournamentController : UIController
         if (!this.Exists()) return;
         foreach (var (type, button) in Categories) button.Host.GetInChildren<TournamentTimer>(true)?.SetData(TourneyData.I.FindByType(type));
         if (loading.IsSuccess) return;
-        if (silent) UIToast.I?.Show_LOC("TOURNEY_FAILED_TO_FETCH", ToastSeconds);
+        if (silent) UIToast.I?.Show_LOC("TOURNEY_FAILED_TO_FETCH");
         else await UIAlertController.ShowAlertAsync_LOC(LangCode.TITLE_ALERT, "TOURNEY_FAILED_TO_FETCH", AlertButton.Ok);
     }
 }

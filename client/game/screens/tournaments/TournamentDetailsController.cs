@@ -3,7 +3,6 @@ namespace Vostrel.Game;
 /// <summary>One tournament: its rules, prizes and results, and the one button that leads on.</summary>
 public sealed class TournamentDetailsController : UIController
 {
-    const float ToastSeconds = 3;
     const float LongPause = 120;
 
     float t = 1;
@@ -82,8 +81,6 @@ public sealed class TournamentDetailsController : UIController
         paustAt = isPaused ? now : -1;
     }
 
-    static void Tell(string key) => UIToast.I?.Show_LOC(key, ToastSeconds);
-
     async Task Refresh(bool force)
     {
         if (Shown is not { } tourney) return;
@@ -123,13 +120,13 @@ public sealed class TournamentDetailsController : UIController
     {
         if (Shown is not { } tourney) return;
         var now = TrustedTime.Timestamp;
-        if (now < tourney.Time_RegisterAt) Tell("TOURNEY_NOT_OPEN_REGISTER");
+        if (now < tourney.Time_RegisterAt) UIToast.I?.Show_LOC("TOURNEY_NOT_OPEN_REGISTER");
         else if (now < tourney.Time_BeginAt)
         {
-            if (tourney.RegisterState == TourneyJoinState.Registered) Tell("TOURNEY_ALREADY_REGISTER");
+            if (tourney.RegisterState == TourneyJoinState.Registered) UIToast.I?.Show_LOC("TOURNEY_ALREADY_REGISTER");
             else Pay(tourney.Setting.register_price!, "REGISTER", () => Tourneys.Register(tourney.Id)).Forget();
         }
-        else if (now >= tourney.Time_EndAt) Tell("TOURNEY_ALRAEDY_ENDED");
+        else if (now >= tourney.Time_EndAt) UIToast.I?.Show_LOC("TOURNEY_ALRAEDY_ENDED");
         else if (tourney.RegisterState == TourneyJoinState.Eliminated) Pay(tourney.Setting.rejoin_price!, "REJOIN", () => Tourneys.Rejoin(tourney.Id)).Forget();
         else if (tourney.RegisterState != TourneyJoinState.NotJoined) PlayTheGame(tourney).Forget();
     }
@@ -147,13 +144,13 @@ public sealed class TournamentDetailsController : UIController
                 await ShowErrorFee(paid.CodeStr ?? "", fee);
                 return;
             }
-            Tell($"TOURNEY_SUCCESSED_TO_{what}");
+            UIToast.I?.Show_LOC($"TOURNEY_SUCCESSED_TO_{what}");
             await Refresh(false);
         }
         catch (Exception exception)
         {
             Log.Exception(exception);
-            Tell($"TOURNEY_FAILED_TO_{what}");
+            UIToast.I?.Show_LOC($"TOURNEY_FAILED_TO_{what}");
         }
     }
 
@@ -161,11 +158,11 @@ public sealed class TournamentDetailsController : UIController
     {
         if (code is not ("TOURNEY_NOT_ENOUGH_VORA" or "TOURNEY_NOT_ENOUGH_GOLD"))
         {
-            Tell(code);
+            UIToast.I?.Show_LOC(code);
             return;
         }
         var texts = LocalizationManager.I!;
-        if (await UIAlertController.ShowAlertAsync(texts.Get(LangCode.TITLE_INFO), texts.Get(code, Utils.FormatNumber(fee.GetValue())), AlertButton.Yes, AlertButton.No) == AlertButton.Yes)
+        if (await UIAlertController.Confirm(texts.Get(LangCode.TITLE_INFO), texts.Get(code, Utils.FormatNumber(fee.GetValue()))))
             ShopController.OpenShopWithTab("concurrency");
     }
 
@@ -174,7 +171,7 @@ public sealed class TournamentDetailsController : UIController
     {
         if (Tourneys.IsBanned(tourney, out var count, out var limit) && count >= limit)
         {
-            Tell("TOYRNEY_BACK_BANNED");
+            UIToast.I?.Show_LOC("TOYRNEY_BACK_BANNED");
             return;
         }
         try
@@ -184,29 +181,29 @@ public sealed class TournamentDetailsController : UIController
                 var standing = await Tourneys.TourneyGetMe(tourney.Id, false);
                 if (!standing.IsSuccess)
                 {
-                    Tell("TOURNEY_NOT_FOUND_MY_INFO");
+                    UIToast.I?.Show_LOC("TOURNEY_NOT_FOUND_MY_INFO");
                     return;
                 }
                 var checkIn = await Tourneys.CheckIn(tourney.Id);
                 if (!checkIn.IsSuccess)
                 {
-                    Tell(checkIn.GetLangCode("TOURNEY_CANT_CHECKIN"));
+                    UIToast.I?.Show_LOC(checkIn.GetLangCode("TOURNEY_CANT_CHECKIN"));
                     return;
                 }
                 var points = ((ITourneyProfile)standing.Result!).Points;
                 if (!GlobalApp.Resolve<IConfigAll>().ConfigConstants.CheckGoldJoinMatch(TLMNMode.ToEnum(tourney.Setting.mode), points, tourney.CurrentBet, out _))
                 {
-                    Tell("TOURNEY_NOT_ENOUGH_POINTS");
+                    UIToast.I?.Show_LOC("TOURNEY_NOT_ENOUGH_POINTS");
                     return;
                 }
             }
-            Tell("TOURNEY_SEAT_COMES");
+            UIToast.I?.Show_LOC("TOURNEY_SEAT_COMES");
             await Tourneys.TourneyGetMe(tourney.Id, false);
         }
         catch (Exception exception)
         {
             Log.Exception(exception);
-            Tell("TOURNEY_PLAY_EXCEPTION");
+            UIToast.I?.Show_LOC("TOURNEY_PLAY_EXCEPTION");
         }
     }
 
@@ -220,7 +217,7 @@ public sealed class TournamentDetailsController : UIController
             { IsPlaying: false } => "Tourney is not playing",
             _ => null,
         };
-        if (reason != null) UIToast.I?.Show(reason, ToastSeconds);
+        if (reason != null) UIToast.I?.Show(reason);
         else adminPanel.Open(Shown!).Forget();
     }
 }

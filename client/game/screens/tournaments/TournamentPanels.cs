@@ -5,7 +5,6 @@ namespace Vostrel.Game;
 /// <summary>Who has won. It asks again for a while when the server has just ended the tournament.</summary>
 public sealed class TournamentPanelFinalRank : UIResolver
 {
-    const float ToastSeconds = 3;
     const float FirstPoll = 3;
     const float NextPoll = 30;
     const int Polls = 6;
@@ -22,7 +21,7 @@ public sealed class TournamentPanelFinalRank : UIResolver
         (tourney, podium) = (shown, winners);
         var ranking = await Busy.While(TourneyData.I.GetFinalRankingList(shown.Id));
         if (!this.Exists() || tourney != shown) return;
-        if (!ranking.IsSuccess) UIToast.I?.Show_LOC(ranking.GetCodeStrFallback("TOURNEY_FINAL_RANK_EXCEPTION"), ToastSeconds);
+        if (!ranking.IsSuccess) UIToast.I?.Show_LOC(ranking.GetCodeStrFallback("TOURNEY_FINAL_RANK_EXCEPTION"));
         var rows = ranking.Result ?? [];
         if (rows.Length > 0) pollingC?.Stop();
         ScrollView.DataContext.Set(rows.Select(static (row, index) => new TournamentFinalRankUICellData(index, row, null)));

@@ -36,8 +36,7 @@ public sealed class TournamentPodium : UIResolver
 
     static void Dress(CharacterViewPlaceholder place, int[]? skins)
     {
-        var manager = GlobalApp.Resolve<ISkinManager>();
-        place.InitSet = manager.IsSkinSetValid(skins, out _, out _) ? skins! : manager.GetDefaultSet();
+        place.InitSet = GlobalApp.Resolve<ISkinManager>().ValidOrDefault(skins);
         place.View?.SetSkinAsync(place.InitSet, true, true);
     }
 }

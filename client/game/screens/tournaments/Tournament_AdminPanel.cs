@@ -5,8 +5,6 @@ namespace Vostrel.Game;
 /// <summary>For staff who try a tournament out: sets their own points.</summary>
 public sealed class Tournament_AdminPanel : Component
 {
-    const float ToastSeconds = 3;
-
     Tourney? tourneyData;
     ITourneyMe? me;
 
@@ -39,11 +37,11 @@ public sealed class Tournament_AdminPanel : Component
         if (!long.TryParse(inputPoints.Text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var points)) reason ??= "Invalid points";
         if (reason != null)
         {
-            UIToast.I?.Show(reason, ToastSeconds);
+            UIToast.I?.Show(reason);
             return;
         }
         var set = await Busy.While(TourneyData.I.STAGING_SetPoints(tourneyData!.Id, points));
-        UIToast.I?.Show_LOC(set.IsSuccess ? "Successed" : set.CodeStr ?? "", ToastSeconds);
+        UIToast.I?.Show_LOC(set.IsSuccess ? "Successed" : set.CodeStr ?? "");
         if (set.IsSuccess && this.Exists()) await Open(tourneyData);
     }
 }

@@ -3,7 +3,6 @@ namespace Vostrel.Game;
 /// <summary>On a button: buys one offer of the VIP shop.</summary>
 public sealed class PaymentButtonSvip : Component
 {
-    const float ToastSeconds = 3;
     const string LevelTooLow = "SHOP_VIP_REQUIRED_VIP_NOT_MATCH";
 
     public UIButton Btn { get => field ??= Get<UIButton>()!; set; }
@@ -23,7 +22,7 @@ public sealed class PaymentButtonSvip : Component
     {
         if (!ShopVIPData.I.IsValidToBuy(config.Id, out var errorKey, out _) && errorKey != LevelTooLow)
         {
-            UIToast.I?.Show_LOC(errorKey!, ToastSeconds);
+            UIToast.I?.Show_LOC(errorKey!);
             return;
         }
         var isLevelTooLow = errorKey == LevelTooLow;
@@ -52,18 +51,18 @@ public sealed class PaymentButtonSvip : Component
         if (showConfirmation)
         {
             var question = texts.Get(isGold ? "SHOP_VIP_BUY_ITEM_GOLD_MSG" : "SHOP_VIP_BUY_ITEM_VORA_MSG", Utils.FormatNumber(config.CurrencyAmount), config.Title?.Get());
-            if (await UIAlertController.ShowAlertAsync(texts.Get(LangCode.TITLE_INFO), question, AlertButton.Yes, AlertButton.No) != AlertButton.Yes) return;
+            if (!await UIAlertController.Confirm(texts.Get(LangCode.TITLE_INFO), question)) return;
         }
         try
         {
             var purchase = await Busy.While(ShopVIPData.I.Buy(config.Id, refreshInventory, playVFX));
             if (purchase.IsSuccess) onSuccess?.Invoke(purchase.Result ?? []);
-            else UIToast.I?.Show_LOC(purchase.GetCodeStrFallback("SHOP_VIP_BUY_EXCEPTION"), ToastSeconds);
+            else UIToast.I?.Show_LOC(purchase.GetCodeStrFallback("SHOP_VIP_BUY_EXCEPTION"));
         }
         catch (Exception exception)
         {
             GameLogger.I.LogException(exception);
-            UIToast.I?.Show_LOC("SHOP_VIP_BUY_EXCEPTION", ToastSeconds);
+            UIToast.I?.Show_LOC("SHOP_VIP_BUY_EXCEPTION");
         }
     }
 

@@ -3,8 +3,6 @@ namespace Vostrel.Game;
 /// <summary>The player's own clothes. What is on when the panel closes is worn from then on.</summary>
 public sealed class InventoryPannel : UIResolver
 {
-    const float ToastSeconds = 3;
-
     readonly OutfitChoice outfit = new();
     List<UICellInventoryItemData> items = [];
     ShopSkinPanel.Filter currentFilterMode = ShopSkinPanel.Filter.None;
@@ -102,20 +100,18 @@ public sealed class InventoryPannel : UIResolver
         var chosen = (mustChoseItem as UICellInventoryItemData)?.config;
         if (chosen != null && !VIPData.I.CanShowVIPSkin(chosen.Id))
         {
-            UIToast.I?.Show_LOC("SKIN_NOT_EQUIPED_BY_MISSING_VIP", ToastSeconds);
+            UIToast.I?.Show_LOC("SKIN_NOT_EQUIPED_BY_MISSING_VIP");
             chosen = null;
         }
         if (mustUnChoseItem is UICellInventoryItemData off) outfit.TakeOff(off.config.Id);
         if (chosen != null) outfit.PutOn(chosen.Id);
         SortAndApplyToScrollView();
-        if (CharacterView.View is not { } character) return;
-        character.SetSkinAsync(outfit.VisibleSet, false, false);
-        if (chosen?.Type == SkinType.Appear) character.PlayForegroundAppearFX(chosen.Id);
+        outfit.ShowOn(CharacterView, chosen?.Id);
     }
 
     async Task ResetAllChoices()
     {
-        if (await UIAlertController.ShowAlertAsync_LOC("WARDROBE_RESET_TITLE", "WARDROBE_RESET_MESSAGE", AlertButton.Yes, AlertButton.No) != AlertButton.Yes) return;
+        if (!await UIAlertController.Confirm_LOC("WARDROBE_RESET_TITLE", "WARDROBE_RESET_MESSAGE")) return;
         outfit.Reset();
         RefreshCharacter(null, null);
     }

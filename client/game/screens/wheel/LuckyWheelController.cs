@@ -10,7 +10,6 @@ public sealed class LuckyWheelController : UIController, IEventListener<PaymentB
 {
     const string STATE_FREE = "@[State] STATE_FREE";
     const string STATE_VIP = "@[State] STATE_VIP";
-    const float ToastSeconds = 3;
 
     bool isFree = true;
     bool isSpining;
@@ -109,8 +108,6 @@ public sealed class LuckyWheelController : UIController, IEventListener<PaymentB
         UpdateTimer();
     }
 
-    static void Toast(string key) => UIToast.I?.Show_LOC(key, ToastSeconds);
-
     static void Tell(string code) => UIAlertController.ShowAlert_LOC(LangCode.TITLE_ALERT, code, AlertButton.Ok).Forget();
 
     async Task RefreshLuckyWheel(bool isAppear)
@@ -199,7 +196,7 @@ public sealed class LuckyWheelController : UIController, IEventListener<PaymentB
     AsyncAction<Response<LuckyWheelSpinData>>? SpinPremium(LuckyWheelData wheel)
     {
         if (wheel.premiumSpin > 0) return api.LuckyWheelSpin(new() { type = LuckyWheelType.PREMIUM });
-        Toast("api.lucky_wheel.spin_insufficient");
+        UIToast.I?.Show_LOC("api.lucky_wheel.spin_insufficient");
         return null;
     }
 
@@ -209,19 +206,19 @@ public sealed class LuckyWheelController : UIController, IEventListener<PaymentB
         if (wheel.spin > 0) return api.LuckyWheelSpin(new() { type = LuckyWheelType.NORMAL });
         if (wheel.nextClaimableSpinTime < 0)
         {
-            Toast("LUCKY_WHEEL_NO_MORE_ADS_SPIN");
+            UIToast.I?.Show_LOC("LUCKY_WHEEL_NO_MORE_ADS_SPIN");
             return null;
         }
         if (VIPData.I.HasVipAndActive()) return api.LuckyWheelAdsSpin(new() { adTicketId = "vip" });
         if (trustedTime.Timestamp < wheel.nextClaimableSpinTime)
         {
-            Toast("LUCKY_WHEEL_WAITING_FOR_ADS_INTERVAL");
+            UIToast.I?.Show_LOC("LUCKY_WHEEL_WAITING_FOR_ADS_INTERVAL");
             return null;
         }
-        if (await UIAlertController.ShowAlertAsync_LOC(LangCode.TITLE_INFO, "LUCKY_WHEEL_ASK_FOR_ADS_SPIN", AlertButton.Yes, AlertButton.No) != AlertButton.Yes) return null;
+        if (!await UIAlertController.Confirm_LOC(LangCode.TITLE_INFO, "LUCKY_WHEEL_ASK_FOR_ADS_SPIN")) return null;
         var video = await AdsData.I.ShowRewardVideo(AdTicketType.DailyLuckyWheel, false, false);
         if (video.IsSuccess) return api.LuckyWheelAdsSpin(new() { adTicketId = video.Result });
-        Toast("LUCKY_WHEEL_FAILED_TO_SHOW_ADS");
+        UIToast.I?.Show_LOC("LUCKY_WHEEL_FAILED_TO_SHOW_ADS");
         return null;
     }
 

@@ -5,8 +5,6 @@ namespace Vostrel.Game;
 /// <summary>The own bet: to answer, to raise by steps, or to fold.</summary>
 partial class PlayerBetControllerView
 {
-    const float ToastSeconds = 3;
-
     long[] betSegments = [];
     long initBet;
     long currentBet;
@@ -170,7 +168,7 @@ partial class PlayerBetControllerView
 
     void Submit(long amount, string action)
     {
-        if (isSubmitingBet) UIToast.I?.Show_LOC("PLAYER_BET_SUBMIT_BUSY", ToastSeconds);
+        if (isSubmitingBet) UIToast.I?.Show_LOC("PLAYER_BET_SUBMIT_BUSY");
         else if (startBet is { } info) StartRoutine(WaitForAnswer(info, amount, action));
     }
 
@@ -183,7 +181,7 @@ partial class PlayerBetControllerView
         while (!result.IsDone && World.Current.Time.Real < deadline) yield return null;
         // A new turn has begun meanwhile, with its own bets.
         if (startBet == info) isSubmitingBet = false;
-        if (!result.IsDone) UIToast.I?.Show_LOC("PLAYER_BET_SUBMIT_FAILED", ToastSeconds);
-        else if (!result.IsSuccess) UIToast.I?.Show_LOC(result.GetLangCode("PLAYER_BET_SUBMIT_FAILED"), ToastSeconds);
+        if (!result.IsDone) UIToast.I?.Show_LOC("PLAYER_BET_SUBMIT_FAILED");
+        else if (!result.IsSuccess) UIToast.I?.Show_LOC(result.GetLangCode("PLAYER_BET_SUBMIT_FAILED"));
     }
 }

@@ -93,14 +93,13 @@ public sealed class VFXSoloStart : Component
             if (!CharacterHolder.Exists()) return;
             var set = profile.UserMetadata?.skinIds ?? [];
             var isVip = VIPData.I?.HasVipAndActive(profile) == true;
-            if (CharacterHolder.View is { } view && view.Exists())
+            CharacterHolder.Wear(set, isVip);
+            if (CharacterHolder.View.Exists())
             {
-                (view.CheckVip, view.IsVip) = (true, isVip);
-                view.SetSkinAsync(set, true, true);
-                view.PlayForegroundAppearFX(set);
+                CharacterHolder.View.PlayForegroundAppearFX(set);
                 return;
             }
-            (CharacterHolder.InitCheckVip, CharacterHolder.InitIsVip, CharacterHolder.InitSet, pendingSkinSet) = (true, isVip, set, set);
+            pendingSkinSet = set;
             if (isBindCharacterLoaded) return;
             isBindCharacterLoaded = true;
             CharacterHolder.OnCharacterLoaded += holder =>

@@ -266,7 +266,7 @@ public sealed class SupplyCardVFX : LoadingStepComponent
     IEnumerator SortCards(SupplyHole hole, bool sortCards, int round)
     {
         if (myCards.Count == 0) yield break;
-        var hand = myCards.Select(static card => new Card(card.CardId % 100, card.CardId / 100)).ToArray();
+        var hand = myCards.Select(static card => Card.FromId(card.CardId)).ToArray();
         SpecialCardsFinder.Result? sets = null;
         if (sortCards)
         {

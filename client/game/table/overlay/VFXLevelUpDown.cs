@@ -6,8 +6,6 @@ namespace Vostrel.Game;
 /// <summary>The account has reached a level, and its gifts wait to be taken.</summary>
 public sealed class VFXLevelUpDown : OverlayVFXBase
 {
-    const float ToastSeconds = 3;
-
     IFeatureDataManager? features;
     bool isClickClaim;
 
@@ -66,14 +64,14 @@ public sealed class VFXLevelUpDown : OverlayVFXBase
         while (!isClickClaim) yield return null;
         if (!data.HasPendingClaimReward)
         {
-            UIToast.I?.Show_LOC("LEVEL_NO_PENDING_CLAIM", ToastSeconds);
+            UIToast.I?.Show_LOC("LEVEL_NO_PENDING_CLAIM");
             yield break;
         }
         var claim = data.ClaimPendingReward();
         yield return claim;
         if (!claim.IsSuccess)
         {
-            UIToast.I?.Show_LOC(claim.GetCodeStrFallback("LEVEL_NO_PENDING_CLAIM"), ToastSeconds);
+            UIToast.I?.Show_LOC(claim.GetCodeStrFallback("LEVEL_NO_PENDING_CLAIM"));
             yield break;
         }
         Container.SetActive(false);

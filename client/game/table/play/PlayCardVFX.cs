@@ -206,7 +206,7 @@ public sealed partial class PlayCardVFX : LoadingStepComponent
             var card = currentCards[i] = pool!.ProvideT();
             var data = new CardViewData
             {
-                Card = new Card(id % 100, id / 100),
+                Card = Card.FromId(id),
                 ImageEuler = new Vector3(0, 0, isFan ? (fromMiddle - i) * layout.SectorRotate : singleAngle),
                 HideCard = flyAnim && start.IsHidenCard,
             };

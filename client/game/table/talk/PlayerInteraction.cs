@@ -6,7 +6,6 @@ namespace Vostrel.Game;
 /// </summary>
 public abstract class PlayerInteraction<TSeat> : UIResolver where TSeat : PlayerViewBase
 {
-    const float ToastSeconds = 3;
     const float CollectSeconds = 1;
 
     /// <summary>How far to the side a target lies at least, or one throws straight ahead.</summary>
@@ -96,7 +95,7 @@ public abstract class PlayerInteraction<TSeat> : UIResolver where TSeat : Player
     static bool IsTime(double at)
     {
         if (Now > at) return true;
-        UIToast.I?.Show(LocalizationManager.I!.Get("CHAT_INTERNVAL_INVALID", (int)Math.Ceiling(at - Now)), ToastSeconds);
+        UIToast.I?.Show(LocalizationManager.I!.Get("CHAT_INTERNVAL_INVALID", (int)Math.Ceiling(at - Now)));
         return false;
     }
 

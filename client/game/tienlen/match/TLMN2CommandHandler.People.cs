@@ -91,7 +91,7 @@ public partial class TLMN2CommandHandler
         var fetch = PublicProfileCache.LightApiUsers.TryGetAsync([player.Id]);
         yield return fetch;
         if (fetch.Result is [{ } profile, ..]) player.Profile = profile;
-        else if (!fetch.IsSuccess) UIToast.I?.Show_LOC(string.IsNullOrEmpty(fetch.CodeStr) ? "TLMN2_FAILED_TO_FETCH_PROFILE" : fetch.CodeStr, ToastSeconds);
+        else if (!fetch.IsSuccess) UIToast.I?.Show_LOC(string.IsNullOrEmpty(fetch.CodeStr) ? "TLMN2_FAILED_TO_FETCH_PROFILE" : fetch.CodeStr);
     }
 
     protected virtual IEnumerator Handle_Chat(ITLMN2GameCommand command)

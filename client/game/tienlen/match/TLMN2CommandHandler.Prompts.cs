@@ -43,7 +43,7 @@ public partial class TLMN2CommandHandler
         var continues = pressed is { IsSuccess: true, Result: AlertButton.Yes };
         var answer = new AsyncAction<EmptyResponse>();
         yield return gameServer.SendCoroutine(TLMN2Event.PlayerContinueDecision, answer, new SatPhatNextSet5Input { continuePlaying = continues });
-        if (!answer.IsSuccess) UIToast.I?.Show_LOC(answer.CodeStr ?? "", ToastSeconds);
+        if (!answer.IsSuccess) UIToast.I?.Show_LOC(answer.CodeStr ?? "");
         else if (!continues) yield return tlmn2.BackToLobby();
     }
 
@@ -69,7 +69,7 @@ public partial class TLMN2CommandHandler
             if (sending.IsSuccess || asked != turn) yield break;
 
             if (isAhead) handler.OnMyPlayerMove_Refused(turn);
-            UIToast.I?.Show_LOC(sending.CodeStr ?? "", ToastSeconds);
+            UIToast.I?.Show_LOC(sending.CodeStr ?? "");
             if (sending.CodeStr == "error.not_your_turn") yield break;
             yield return null;
         }

@@ -10,8 +10,6 @@ namespace Vostrel.Game;
 /// <param name="handler">What shows the match.</param>
 public partial class TLMN2CommandHandler(ITLMN2ActionHandler handler, ITLMN2Server gameServer, ITime trustedTime, ITLMN2Data tlmn2, string mainPlayerId)
 {
-    const float ToastSeconds = 3;
-
     ITLMN2TableData Table => tlmn2.Data!;
 
     /// <summary>A routine that ends when the command has been shown. What is not known, or can't be read, is passed over.</summary>
@@ -130,7 +128,7 @@ public partial class TLMN2CommandHandler(ITLMN2ActionHandler handler, ITLMN2Serv
     bool IsInStep(ITLMN2PlayTurn move)
     {
         if (string.IsNullOrEmpty(move.Error)) return true;
-        UIToast.I?.Show_LOC(move.Error, ToastSeconds);
+        UIToast.I?.Show_LOC(move.Error);
         gameServer.ForceErrorDisconnect();
         return false;
     }

@@ -142,8 +142,8 @@ public sealed partial class TLMN2Data
     {
         yield return joining;
         if (joining.IsSuccess || UIToast.I is not { } toast) yield break;
-        if (joining.CodeStr != "error.not_enough_currency") toast.Show_LOC(joining.CodeStr ?? "", 3);
-        else if (joining.DeserializeRawResult<not_enough_currency>() is not { minCurrencyRequired: > 0 and var required }) toast.Show_LOC("error.not_enough_currency_default", 3);
-        else toast.Show(LocalizationManager.I?.Get(joining.CodeStr, Utils.FormatMoneyBKM(required, 1000, 1_000_000, 1_000_000_000)), 3);
+        if (joining.CodeStr != "error.not_enough_currency") toast.Show_LOC(joining.CodeStr ?? "");
+        else if (joining.DeserializeRawResult<not_enough_currency>() is not { minCurrencyRequired: > 0 and var required }) toast.Show_LOC("error.not_enough_currency_default");
+        else toast.Show(LocalizationManager.I?.Get(joining.CodeStr, Utils.FormatMoneyBKM(required)), 3);
     }
 }

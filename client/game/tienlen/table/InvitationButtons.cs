@@ -38,7 +38,7 @@ public sealed class InvitationButtons : UIResolver
 
     static void Invite()
     {
-        if (Table?.CanManualInvite() == true) LobbyController.OpenScreen("SearchFriendController");
+        if (Table?.CanManualInvite() == true) UIManager.I?.Show<SearchFriendController>();
     }
 
     static void Join()

@@ -8,7 +8,6 @@ namespace Vostrel.Game;
 /// </summary>
 public sealed class TLMN2GameSpawner : UIController
 {
-    const float ToastSeconds = 3;
     const float SecondsUntilSoundsGo = 5;
 
     /// <summary>What players are told they need for a table at once.</summary>
@@ -32,7 +31,7 @@ public sealed class TLMN2GameSpawner : UIController
     public static void CreateCasualGame(ITLMN2TableSetting setting, long minCurrencyRequired)
     {
         if (setting.Category == TLMN2Category.Casual) Create(client => client.CreateCasualTable(setting), minCurrencyRequired).Forget();
-        else UIToast.I?.Show_LOC("error.create_casual_table_invalid_category", ToastSeconds);
+        else UIToast.I?.Show_LOC("error.create_casual_table_invalid_category");
     }
 
     public static void ViewCasualTable(ViewCasualTableInput input) => Create(client => client.ViewCasualTable(input)).Forget();
@@ -51,12 +50,12 @@ public sealed class TLMN2GameSpawner : UIController
         // A match that somebody plays must not end by this.
         if (Utils.IsInGame() && TLMN2GameSceneComponents.I is not TLMN2GameSceneComponents_Replay)
         {
-            UIToast.I?.Show_LOC("REPLAY_WHILE_PLAYING", ToastSeconds);
+            UIToast.I?.Show_LOC("REPLAY_WHILE_PLAYING");
             return;
         }
         var ready = TLMN2ReplayData.I.Replay(mainPlayerId, record, index);
         if (ready.IsSuccess) UIManager.I!.Show<TLMN2GameSpawner>(UIMode.FullScreen)!.SpawnScene("GameSceneComponents_TLMN2_Replay");
-        else UIToast.I?.Show_LOC(ready.CodeStr ?? "", ToastSeconds);
+        else UIToast.I?.Show_LOC(ready.CodeStr ?? "");
     }
 
     /// <summary>Back to the lobby, which learns what the match has changed.</summary>

@@ -7,8 +7,6 @@ partial class TLMN2MyPlayerView
     /// <summary>The turn went by without a decision.</summary>
     public const string None = "none";
 
-    const float ToastSeconds = 3;
-
     /// <summary>How bright the button is while the chosen cards can't be played.</summary>
     const float DimmedButton = 0.72f;
 
@@ -78,7 +76,7 @@ partial class TLMN2MyPlayerView
             return;
         }
         Play(SoundNames.WrongMove);
-        UIToast.I?.Show_LOC(mistake, ToastSeconds);
+        UIToast.I?.Show_LOC(mistake);
     }
 
     void OnClickIgnore() => Resolve("ignore", null);

@@ -12,6 +12,11 @@ public sealed partial class TLMN2MyPlayerView : TLMN2PlayerView
     const float RestY = 16;
     const float ForwardY = 235;
 
+    /// <summary>At a table that is less high it stands a little lower, and is smaller.</summary>
+    const float UsualHeight = 1080;
+    const float LowerByUnit = 0.23f;
+    const float SmallerByUnit = 0.0019f;
+
     bool isForward;
 
     /// <summary>Shines behind the winner.</summary>
@@ -136,10 +141,12 @@ public sealed partial class TLMN2MyPlayerView : TLMN2PlayerView
     {
         this.isForward = isForward;
         PlaceTexts();
-        ViewHolder.Host.TweenAnchoredPosition(new Vector2(0, isForward ? ForwardY : RestY), StepSeconds).SetEase(Ease.OutBack);
-        ViewHolder.Host.TweenScale(isForward ? ForwardScale : 1, StepSeconds).SetEase(Ease.OutBack);
+        ViewHolder.Host.TweenAnchoredPosition(new Vector2(0, isForward ? ForwardY - MissingHeight * LowerByUnit : RestY), StepSeconds).SetEase(Ease.OutBack);
+        ViewHolder.Host.TweenScale(isForward ? ForwardScale - MissingHeight * SmallerByUnit : 1, StepSeconds).SetEase(Ease.OutBack);
         Rays?.SetActive(false);
     }
+
+    float MissingHeight => MathF.Max(0, UsualHeight - Rect.Size.Y);
 
     void EndOwnMove(ITLMN2Turn turn)
     {

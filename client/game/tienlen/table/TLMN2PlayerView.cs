@@ -10,7 +10,7 @@ public partial class TLMN2PlayerView : PlayerViewBase
     /// <summary>How far open cards lie apart, and how much room they have from the first to the last.</summary>
     const float WidestStep = 44;
 
-    const float WidthOfFewCards = 380;
+    const float WidthOfOpenHand = 380;
 
     /// <summary>Until when a player's entrance doesn't show again. All places share it.</summary>
     static readonly Dictionary<string, long> nextAppearAt = [];
@@ -167,7 +167,7 @@ public partial class TLMN2PlayerView : PlayerViewBase
 
     protected override List<LoadingComponentInfo> GetInitFuncs() => [];
 
-    protected static Card[] ToCards(int[] ids) => [.. ids.Select(static id => new Card(id % 100, id / 100))];
+    protected static Card[] ToCards(int[] ids) => [.. ids.Select(Card.FromId)];
 
     protected virtual void ShowUnusedCards(ITLMN2PlayerResult result, bool isInstantWin) => ShowOpen(ToCards(result.GetLegacyCardsLeft()), result.Rank, isInstantWin);
 
@@ -184,7 +184,7 @@ public partial class TLMN2PlayerView : PlayerViewBase
     {
         OpponentSupplyHole?.SetActive(false);
         if (cards.Length == 0 || PlayerRemaingCards == null) return;
-        PlayerRemaingCards.Get<HorizontalLayout>()?.Spacing = MathF.Min(WidestStep, WidthOfFewCards / Math.Max(1, cards.Length - 1)) - PlayerRemaingCards.Cards[0].Rect.Size.X;
+        PlayerRemaingCards.Get<HorizontalLayout>()?.Spacing = MathF.Min(WidestStep, WidthOfOpenHand / Math.Max(1, cards.Length - 1)) - PlayerRemaingCards.Cards[0].Rect.Size.X;
         Card.SortCards(cards);
         PlayerRemaingCards.SetRemainingCards(place, cards, isInstantWin);
     }
@@ -276,15 +276,14 @@ public partial class TLMN2PlayerView : PlayerViewBase
 
     async Task OfferFriendship(string userId, long showing)
     {
-        if (await FriendData.I.IsContainsFriend(userId, FriendState.Connected) || await FriendData.I.IsContainsFriend(userId, FriendState.Sent)) return;
+        if (await FriendData.I.GetFriendState(userId) is FriendState.Connected or FriendState.Sent) return;
         if (showing == profiles && this.Exists()) ButtonAddFriend!.Host.SetActive(true);
     }
 
     void Dress(IPublicProfile profile)
     {
         var holder = ViewHolder;
-        var skins = GlobalApp.Resolve<ISkinManager>();
-        var set = profile.UserMetadata?.skinIds is { } worn && skins.IsSkinSetValid(worn, out _, out _) ? worn : skins.GetDefaultSet();
+        var set = GlobalApp.Resolve<ISkinManager>().ValidOrDefault(profile.UserMetadata?.skinIds);
         var isVip = VIPData.I.HasVipAndActive(profile);
         (holder.InitSet, holder.InitCheckVip, holder.InitIsVip) = (set, true, isVip);
         holder.ApplySkinOnStart = true;

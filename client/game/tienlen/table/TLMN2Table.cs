@@ -7,8 +7,6 @@ namespace Vostrel.Game;
 /// </summary>
 public class TLMN2Table : UIResolver, ITLMN2ActionHandler
 {
-    const float ToastSeconds = 3;
-
     /// <summary>At the earlier ones of a series the pot only grows; at this one it is played for.</summary>
     const int BettingMatch = 4;
 
@@ -93,7 +91,7 @@ public class TLMN2Table : UIResolver, ITLMN2ActionHandler
 
     public IEnumerator StopCountdownStart()
     {
-        UIToast.I?.Show_LOC("code_not_enough_player_to_continue_playing", ToastSeconds);
+        UIToast.I?.Show_LOC("code_not_enough_player_to_continue_playing");
         View.ShowWaitingOpponentIndicator(true);
         return View.CountdownStart(0);
     }

@@ -81,12 +81,12 @@ partial class TLMN2TableView
         }
         if (IsLesson && table.State == TLMN2TableState.Playing)
         {
-            UIToast.I?.Show_LOC("CAN_NOT_QUIT_TUTORIAL_MODE", ToastSeconds);
+            UIToast.I?.Show_LOC("CAN_NOT_QUIT_TUTORIAL_MODE");
             yield break;
         }
         if (table is { Settings.Category: TLMN2Category.SatPhat, MainPlayer: not null, State: TLMN2TableState.Initial or TLMN2TableState.Starting or TLMN2TableState.WaitingToStart } && table.GetPartyPlayers().Length > 1)
         {
-            UIToast.I?.Show_LOC("TLMN2_FORCE_PLAY_SOLO_THREAD", ToastSeconds);
+            UIToast.I?.Show_LOC("TLMN2_FORCE_PLAY_SOLO_THREAD");
             yield break;
         }
         var own = table.GetPlayerById(AccountData.I.UserId);
@@ -108,7 +108,7 @@ partial class TLMN2TableView
         }
         var isGone = answer.CodeStr == "error.table_not_found";
         if (!answer.IsSuccess) told = isGone ? null : answer.CodeStr;
-        if (told != null) UIToast.I?.Show_LOC(told, ToastSeconds);
+        if (told != null) UIToast.I?.Show_LOC(told);
         if (isGone || own == null) yield return Client.BackToLobby();
         else UpdateLeavingViewState();
     }
@@ -128,6 +128,6 @@ partial class TLMN2TableView
     {
         var start = Client.Send_LeaderStartGame();
         yield return start;
-        if (!start.IsSuccess) UIToast.I?.Show_LOC(start.CodeStr ?? "", ToastSeconds);
+        if (!start.IsSuccess) UIToast.I?.Show_LOC(start.CodeStr ?? "");
     }
 }

@@ -35,6 +35,12 @@ partial class TLMN2TableView
         // The last cards have been seen, and the winner stands there.
         this.WaitFor(SecondsForLastCards, () => StartRoutine(PlayCardVFX.Cleanup(true)));
         yield return this.WhenAllCoroutine([.. ends]);
+        if (Data.Settings.IsReplay)
+        {
+            // It ends with this picture.
+            BetController.Cleanup(true);
+            yield break;
+        }
         yield return CleanUpMatch();
         // One match is the lesson.
         if (IsLesson && scoreBoard.Results.Any(static result => result.PlayerId == AccountData.I.UserId)) Client.RequestLeaveTable().Forget();

@@ -63,7 +63,7 @@ partial class TLMN2TableView
             if (!playedLocallySet.TryGetValue(playCard.Turn!.Id, out var shown)) yield return PlayCardSet(actor, playCard.CardSet!);
             else if (shown != TextOf(playCard.OriginalCardsIds))
             {
-                UIToast.I?.Show_LOC("TLMN2_TURN_MISSMATCH", ToastSeconds);
+                UIToast.I?.Show_LOC("TLMN2_TURN_MISSMATCH");
                 GlobalApp.Resolve<ITLMN2Server>().ForceErrorDisconnect();
                 yield break;
             }

@@ -8,7 +8,6 @@ namespace Vostrel.Game;
 public sealed partial class TLMN2TableView : LoadingStepComponent
 {
     const int Slots = 4;
-    const float ToastSeconds = 3;
     const float LongestWaitForSeats = 3;
 
     /// <summary>The views of the own, right, upper and left place.</summary>

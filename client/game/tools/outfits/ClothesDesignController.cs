@@ -3,8 +3,6 @@ namespace Vostrel.Game;
 /// <summary>Where staff put outfits together. The chosen design follows whatever the character is given to wear.</summary>
 public sealed class ClothesDesignController : UIController
 {
-    const float ToastSeconds = 3;
-
     readonly OutfitChoice outfit = new();
     List<ClothesSet> clothes = [];
     UICellShopSkinItemData[] items = [];
@@ -51,18 +49,18 @@ public sealed class ClothesDesignController : UIController
     {
         if (mergeSource.Text == "")
         {
-            Tell("STAFF_OUTFIT_NO_SOURCE");
+            UIToast.I?.Show_LOC("STAFF_OUTFIT_NO_SOURCE");
             return;
         }
         var pasted = Array.FindAll(Read(mergeSource.Text, toggleIsCsv.IsOn), static one => one.uuid != "" && SkinManager.IsSkinSetValid(one.set, out _, out _));
         if (pasted.Length == 0)
         {
-            Tell("STAFF_OUTFIT_BAD_SOURCE");
+            UIToast.I?.Show_LOC("STAFF_OUTFIT_BAD_SOURCE");
             return;
         }
         var chosen = Chosen?.Set;
         clothes = [.. clothes.Concat(pasted).DistinctBy(static one => one.uuid)];
-        Tell("STAFF_OUTFIT_MERGED");
+        UIToast.I?.Show_LOC("STAFF_OUTFIT_MERGED");
         ShowDesigns(chosen);
         ClothesSet.Save(clothes);
     }
@@ -107,8 +105,6 @@ public sealed class ClothesDesignController : UIController
         Wear(clothes.FirstOrDefault()?.set ?? []);
     }
 
-    static void Tell(string key) => UIToast.I?.Show_LOC(key, ToastSeconds);
-
     static ClothesSet[] Read(string text, bool isCsv)
     {
         try
@@ -125,18 +121,18 @@ public sealed class ClothesDesignController : UIController
     {
         if (!HasDesigns()) return;
         Utils.CopyToClipboard(encode(ClothesSet.GetCsv(clothes)));
-        Tell("STAFF_OUTFIT_COPIED");
+        UIToast.I?.Show_LOC("STAFF_OUTFIT_COPIED");
     }
 
     bool HasDesigns()
     {
-        if (clothes.Count == 0) Tell("STAFF_OUTFIT_EMPTY");
+        if (clothes.Count == 0) UIToast.I?.Show_LOC("STAFF_OUTFIT_EMPTY");
         return clothes.Count > 0;
     }
 
     async Task AskToReset()
     {
-        if (await UIAlertController.ShowAlertAsync_LOC(LangCode.TITLE_ALERT, "STAFF_OUTFIT_ASK_RESET", AlertButton.Yes, AlertButton.No) == AlertButton.Yes) Change(outfit.Reset);
+        if (await UIAlertController.Confirm_LOC(LangCode.TITLE_ALERT, "STAFF_OUTFIT_ASK_RESET")) Change(outfit.Reset);
     }
 
     void ShowDesigns(ClothesSet? chosen) =>
@@ -145,7 +141,7 @@ public sealed class ClothesDesignController : UIController
     /// <summary>Looking at a design doesn't change it, even when it can't be worn.</summary>
     void Wear(int[] set)
     {
-        outfit.Reload(SkinManager.IsSkinSetValid(set, out _, out _) ? set : SkinManager.GetDefaultSet());
+        outfit.Reload(SkinManager.ValidOrDefault(set));
         DoFilter(currentFilterMode);
         Dress();
     }
@@ -160,7 +156,7 @@ public sealed class ClothesDesignController : UIController
         clothesCollection.ScrollView.GetVisibleCell(chosen)?.Refresh();
     }
 
-    void Dress() => characterView.View?.SetSkinAsync(outfit.VisibleSet, false, false);
+    void Dress() => outfit.ShowOn(characterView);
 
     void DoFilter(ShopSkinPanel.Filter mode)
     {

@@ -6,8 +6,6 @@ namespace Vostrel.Game;
 /// </summary>
 public abstract class BaseCheatController : UIController
 {
-    const float ToastSeconds = 3;
-
     static readonly Vector2 Border = new(12, 6);
 
     readonly Dictionary<int, UICellCheatCard> map = [];
@@ -37,7 +35,7 @@ public abstract class BaseCheatController : UIController
     {
         cheatData.tables.Add(CurrentTable);
         SaveAndShow();
-        UIToast.I?.Show_LOC("STAFF_SHEET_CLONED", ToastSeconds);
+        UIToast.I?.Show_LOC("STAFF_SHEET_CLONED");
     }
 
     public void Next() => Turn(1);
@@ -78,7 +76,7 @@ public abstract class BaseCheatController : UIController
         if (fromFieldVal.Text == "") return;
         if (CheatData.ReadTable(fromFieldVal.Text, Seats, MaxCardsAllowed) is not { } table)
         {
-            UIToast.I?.Show_LOC("STAFF_SHEET_INVALID", ToastSeconds);
+            UIToast.I?.Show_LOC("STAFF_SHEET_INVALID");
             return;
         }
         CurrentTable = table;

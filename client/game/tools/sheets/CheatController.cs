@@ -3,11 +3,13 @@ namespace Vostrel.Game;
 /// <summary>Card sheets for Tien Len.</summary>
 public sealed class CheatController : BaseCheatController
 {
+    internal const string Key = "PLAYER_CHEAT_CARDS";
+
     const long Stake = 1000;
 
     protected override int MaxCardsAllowed => CardSheet.TienLenHand;
 
-    protected override string SaveKey => "PLAYER_CHEAT_CARDS";
+    protected override string SaveKey => Key;
 
     protected override void OpenTable(int[][][][] sheets) => TLMN2GameSpawner.CreateCasualGame(new TLMN2Modals.CreateTestTableInput
     {

@@ -5,8 +5,6 @@ namespace Vostrel.Game;
 /// <summary>The first clothes: new players choose from a few, and get what they have on.</summary>
 public sealed class Tutorial_SetClothes : TutorialStepBase
 {
-    const float ToastSeconds = 3;
-
     readonly OutfitChoice outfit = new();
 
     /// <summary>Those that are given; others are the player's already.</summary>
@@ -69,7 +67,7 @@ public sealed class Tutorial_SetClothes : TutorialStepBase
     {
         foreach (var cell in items) cell.IsSelected = outfit.Contains(cell.config.Id);
         CollectionItems.SetData(items);
-        if (CharacterView.View is { } character) character.SetSkinAsync(outfit.VisibleSet, false, false);
+        outfit.ShowOn(CharacterView);
     }
 
     /// <summary>The step ends however this goes. What was not given is offered again.</summary>
@@ -82,7 +80,7 @@ public sealed class Tutorial_SetClothes : TutorialStepBase
             var isNew = claim.TryGet(out _, out var errorKey);
             isGiven = isNew || errorKey == TutorialDirectionController.ClaimedAlready;
             if (isNew) await AccountData.I.RefreshInventory();
-            else if (!isGiven) UIToast.I?.Show_LOC(errorKey, ToastSeconds);
+            else if (!isGiven) UIToast.I?.Show_LOC(errorKey);
         });
         if (isGiven && outfit.VisibleSet.All(static skin => InventoryData.I.TryGetInventorySkin(skin, out _))) await outfit.Use();
         IsFinished = true;

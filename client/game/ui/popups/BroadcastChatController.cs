@@ -3,8 +3,6 @@ namespace Vostrel.Game;
 /// <summary>Writes a message that everybody will read. There is no way to send it yet.</summary>
 public sealed class BroadcastChatController : UIController
 {
-    const float ToastSeconds = 3;
-
     [UIOutlet("@[Input] Message")] TextInput fieldMessage = null!;
     [UIOutlet("@[Button] OK")] Button btnOK = null!;
     [UIOutlet("@[Button] Buy")] Button btnBuy = null!;
@@ -33,5 +31,5 @@ public sealed class BroadcastChatController : UIController
         characterCount.Text = $"0/{maxLenght}";
     }
 
-    static void TellLater() => UIToast.I?.Show_LOC(LangCode.code_feature_under_development, ToastSeconds);
+    static void TellLater() => UIToast.I?.Show_LOC(LangCode.code_feature_under_development);
 }

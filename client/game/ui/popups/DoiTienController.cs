@@ -55,8 +55,7 @@ public sealed class DoiTienController : UIController
         }
         var texts = LocalizationManager.I!;
         var amount = Utils.FormatMoneyBKM(gold);
-        var answer = await UIAlertController.ShowAlertAsync(texts.Get("ALERT_GOLD_TO_SILVER_TITLE"), texts.Get("ALERT_GOLD_TO_SILVER_CONTENT", amount, amount), AlertButton.Yes, AlertButton.No);
-        if (answer != AlertButton.Yes) return;
+        if (!await UIAlertController.Confirm(texts.Get("ALERT_GOLD_TO_SILVER_TITLE"), texts.Get("ALERT_GOLD_TO_SILVER_CONTENT", amount, amount))) return;
         // Only once: the server may have done it although its answer got lost.
         var call = await Busy.While(Api.GoldToSilverRequest(new() { gold = gold }, retry: 1));
         if (!call.TryGet(out var wallet, out var code) || wallet == null)

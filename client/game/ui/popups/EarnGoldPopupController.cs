@@ -48,7 +48,7 @@ public sealed class EarnGoldPopupController : UIController
         var watching = await Busy.While(AdsData.I.ShowRewardVideo(AdTicketType.DailyKit, checkInterval: true, checkLimited: false));
         if (!watching.IsSuccess)
         {
-            Tell(watching.GetCodeStrFallback("FAILED_TO_SHOW_ADS"));
+            UIAlertController.TellFailure(watching.GetCodeStrFallback("FAILED_TO_SHOW_ADS")).Forget();
             return;
         }
         AdsData.I.SetNextValidIntervalForAds();
@@ -56,8 +56,7 @@ public sealed class EarnGoldPopupController : UIController
         var claim = await Busy.While(Api.ClaimDailyKit(new() { adTicketId = watching.Result }));
         if (!claim.TryGet(out var kit, out var code))
         {
-            // Of maintenance the player hears from others.
-            if (code != ApiCode.Maintain) Tell(code);
+            UIAlertController.TellFailure(code).Forget();
             // The server may have paid although its answer got lost.
             AccountData.I.RefreshMeWallet().Forget();
             return;
@@ -67,6 +66,4 @@ public sealed class EarnGoldPopupController : UIController
         await World.Current.NextFrame();
         done?.Invoke();
     }
-
-    static void Tell(string key) => UIAlertController.ShowAlert_LOC(LangCode.TITLE_ALERT, key, AlertButton.Ok);
 }

@@ -38,7 +38,7 @@ public sealed class FindMoreStaminaController : UIController
         inSufficientTitleState.EnableObjectsByState(stamina.insufficientQuickBuy ? "insufficient" : "normal");
     }
 
-    /// <param name="state">The kind of stamina: "ranked" or "sat_phat".</param>
+    /// <param name="state">The kind of stamina: <see cref="StaminaData.Ranked"/> or <see cref="StaminaData.SatPhat"/>.</param>
     /// <param name="price">What filling it up costs, in Vora.</param>
     /// <param name="insufficientQuickBuy">The player has just tried to play without enough of it.</param>
     public sealed record Modal(string state, long price, bool insufficientQuickBuy);

@@ -3,8 +3,6 @@ namespace Vostrel.Game;
 /// <summary>Keeps a control closed to users below a VIP level, or without an active VIP, and tells them why.</summary>
 public sealed class UIVipRaycast : Component
 {
-    const float ToastSeconds = 3;
-
     public int UnlockVipConfigId { get; set; } = 1;
 
     public bool VipActiveRequired { get; set; }
@@ -25,7 +23,7 @@ public sealed class UIVipRaycast : Component
         var isLocked = vip.configVipId < UnlockVipConfigId || VipActiveRequired && !VIPData.I.HasVipAndActive();
         if (BtnRaycast.Exists()) BtnRaycast.Host.SetActive(isLocked);
         var key = VipActiveRequired ? LangVipActive : LangVipLevel;
-        if (showToast && isLocked && key != "") UIToast.I?.Show(LocalizationManager.I!.Get(key, UnlockVipConfigId), ToastSeconds);
+        if (showToast && isLocked && key != "") UIToast.I?.Show(LocalizationManager.I!.Get(key, UnlockVipConfigId));
     }
 
     protected override void OnStarted()

@@ -20,8 +20,7 @@ partial class XDPlayerView
         TextPlayerName?.Text = profile.Name ?? "";
         OnWalletUpdated();
         AvatarController?.SetProfile(profile, false);
-        var worn = profile.UserMetadata?.skinIds;
-        pendingSetSkin = worn != null && skinManager.IsSkinSetValid(worn, out _, out _) ? worn : skinManager.GetDefaultSet();
+        pendingSetSkin = skinManager.ValidOrDefault(profile.UserMetadata?.skinIds);
         Dress();
     }
 

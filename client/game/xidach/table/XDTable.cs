@@ -8,8 +8,6 @@ namespace Vostrel.Game;
 /// </summary>
 public sealed class XDTable : UIResolver, IXDActionHandler
 {
-    const float ToastSeconds = 3;
-
     /// <summary>Questions to the user that were opened so far. Only the last one of its kind may still be answered.</summary>
     long tCount, bCount, iCount;
 
@@ -179,7 +177,7 @@ public sealed class XDTable : UIResolver, IXDActionHandler
             yield return TableView.OnPlayerLeave(leavePlayers);
             yield break;
         }
-        if (me.LeaveReason is "disconnected" or "idle" or "not_enough_gold") UIToast.I?.Show_LOC($"XIDACH_LEAVE_{me.LeaveReason}", ToastSeconds);
+        if (me.LeaveReason is "disconnected" or "idle" or "not_enough_gold") UIToast.I?.Show_LOC($"XIDACH_LEAVE_{me.LeaveReason}");
         XDData.I?.OnLeavedAndBackToLobby();
         CloseScreen();
     }
@@ -191,7 +189,7 @@ public sealed class XDTable : UIResolver, IXDActionHandler
     public IEnumerator OnRegisterLeaveTable(bool isLeaving, bool showToast)
     {
         BtnBack.State = isLeaving ? "@[State] Registered" : "@[State] Normal";
-        if (showToast) UIToast.I?.Show_LOC(isLeaving ? "REGISTER_EXIT_APPROVED" : "REGISTER_CANCEL_EXIT_APPROVED", ToastSeconds);
+        if (showToast) UIToast.I?.Show_LOC(isLeaving ? "REGISTER_EXIT_APPROVED" : "REGISTER_CANCEL_EXIT_APPROVED");
         yield break;
     }
 

@@ -5,7 +5,6 @@ namespace Vostrel.Game;
 /// <summary>A round: the dealer, the bets, the deal and the turns.</summary>
 partial class XDTableView
 {
-    const float ToastSeconds = 3;
     const int OpeningCards = 2;
 
     public IEnumerator OnPlayerBecomeLeader(string playerId, LeaderType reason, AsyncAction? cb)
@@ -17,10 +16,10 @@ partial class XDTableView
                 yield return TurnRdBottle.Play(GetPlayerVisualOrder(dealer.Order));
                 break;
             case LeaderType.OnlyRegistered:
-                UIToast.I?.Show_LOC("XIDACH_ONLY_REGISTER_BECOME_LEADER", ToastSeconds);
+                UIToast.I?.Show_LOC("XIDACH_ONLY_REGISTER_BECOME_LEADER");
                 break;
             case LeaderType.BigWin:
-                UIToast.I?.Show_LOC("XIDACH_BIG_WIN_BECOME_LEADER", ToastSeconds);
+                UIToast.I?.Show_LOC("XIDACH_BIG_WIN_BECOME_LEADER");
                 break;
         }
         foreach (var player in Data?.Players ?? []) GetPlayerView(player.Id)?.OnLeaderChange(player.Id == playerId);

@@ -81,7 +81,7 @@ public sealed class ConfirmPurchasedItemWithQuantityController : ConfirmationCon
             Confirm();
             return;
         }
-        if (await UIAlertController.ShowAlertAsync_LOC(LangCode.TITLE_ALERT, shortage, AlertButton.Yes, AlertButton.No) != AlertButton.Yes) return;
+        if (!await UIAlertController.Confirm_LOC(LangCode.TITLE_ALERT, shortage)) return;
         HideThis();
         ShopController.OpenShopWithTab(ShopController.TabMoney);
     }

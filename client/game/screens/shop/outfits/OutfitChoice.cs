@@ -8,7 +8,6 @@ public sealed class OutfitChoice
 {
     const int UsualTop = 1040000;
     const int UsualBottom = 1050000;
-    const float ToastSeconds = 3;
 
     int[] defaultSet = InventoryData.GetSkinSlotHolders();
     int[] skinSet = InventoryData.GetSkinSlotHolders();
@@ -71,6 +70,15 @@ public sealed class OutfitChoice
         }
     }
 
+    /// <summary>Lets a character try it on, if there is one yet.</summary>
+    /// <param name="chosen">What was put on just now; an entrance plays.</param>
+    public void ShowOn(CharacterViewPlaceholder place, int? chosen = null)
+    {
+        if (place.View is not { } character) return;
+        character.SetSkinAsync(VisibleSet, false, false);
+        if (chosen is { } skin && Utils.ExtractSkinId(skin, out var slot, out _) && slot == SkinType.Appear) character.PlayForegroundAppearFX(skin);
+    }
+
     /// <summary>Lets the user wear it from now on, unless that is the case already. People are told when it can't be.</summary>
     public async Task Use()
     {
@@ -78,14 +86,14 @@ public sealed class OutfitChoice
         if (set.Order().SequenceEqual(InventoryData.I.GetUserEquipedSkins(false).Order())) return;
         if (!SkinManager.IsSkinSetValid(set, out _, out var error))
         {
-            UIToast.I?.Show(error, ToastSeconds);
+            UIToast.I?.Show(error);
             return;
         }
         var worn = skinSet;
         var call = await Busy.While(GlobalApp.Resolve<GameApiServices>().EquipSkinRequest(new() { itemsId = set }));
         if (!call.TryGet(out var answer, out var errorKey) || answer is not { success: true })
         {
-            UIToast.I?.Show_LOC(errorKey == "" ? "SHOP_FAILED_TO_USE_SKIN" : errorKey, ToastSeconds);
+            UIToast.I?.Show_LOC(errorKey == "" ? "SHOP_FAILED_TO_USE_SKIN" : errorKey);
             return;
         }
         defaultSet = [.. worn];

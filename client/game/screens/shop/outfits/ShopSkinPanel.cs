@@ -3,8 +3,6 @@ namespace Vostrel.Game;
 /// <summary>Sells clothes. The player tries on whatever looks good and buys all of it that is new at once.</summary>
 public sealed class ShopSkinPanel : UIResolver
 {
-    const float ToastSeconds = 3;
-
     readonly OutfitChoice outfit = new();
     List<UICellShopSkinItemData> items = [];
     UICellShopSkinItemData? tutorialCell;
@@ -167,15 +165,14 @@ public sealed class ShopSkinPanel : UIResolver
 
     void RefreshCharacter(ICellData? mustChoseItem, ICellData? mustUnChoseItem)
     {
-        if (CharacterView.View is not { } character) return;
+        if (!CharacterView.View.Exists()) return;
         if (mustUnChoseItem is UICellShopSkinItemData off) outfit.TakeOff(off.Id);
         var chosen = mustChoseItem as UICellShopSkinItemData;
         if (chosen != null) outfit.PutOn(chosen.Id);
         ShowItems();
-        character.SetSkinAsync(outfit.VisibleSet, false, false);
+        outfit.ShowOn(CharacterView, chosen?.Id);
         ButtonPrice.ShowPrice(GetPrices(out _));
         TextName?.Text = chosen == null ? "" : Texts.Get($"SKIN_{chosen.Id}");
-        if (chosen != null && Utils.ExtractSkinId(chosen.Id, out var slot, out _) && slot == SkinType.Appear) character.PlayForegroundAppearFX(chosen.Id);
     }
 
     /// <summary>Of all that is on and not the player's yet.</summary>
@@ -208,7 +205,7 @@ public sealed class ShopSkinPanel : UIResolver
         var (key, missing) = price.GetVora() > AccountData.I.Vora ? (LangCode.SHOP_VORA_NOT_ENOUGH, price.GetVora())
             : price.GetGold() > AccountData.I.Gold ? (LangCode.SHOP_GOLD_NOT_ENOUGH, price.GetGold())
             : ("", 0);
-        if (key != "") UIToast.I?.Show(Texts.Get(key, missing), ToastSeconds);
+        if (key != "") UIToast.I?.Show(Texts.Get(key, missing));
         return key == "";
     }
 
@@ -233,7 +230,7 @@ public sealed class ShopSkinPanel : UIResolver
 
     async Task ResetAllChoices()
     {
-        if (await UIAlertController.ShowAlertAsync_LOC("SHOP_RESET_SKIN_TITLE", "SHOP_RESET_SKIN_CONTENT", AlertButton.Yes, AlertButton.No) != AlertButton.Yes) return;
+        if (!await UIAlertController.Confirm_LOC("SHOP_RESET_SKIN_TITLE", "SHOP_RESET_SKIN_CONTENT")) return;
         outfit.Reset();
         RefreshCharacter(null, null);
     }

@@ -24,7 +24,7 @@ public sealed class PaymentActionHandler : IPaymentActionHandler
     {
         var key = Enum.IsDefined(response.ResponseCode) ? $"FAILED_PURCHASE_INTERNAL_{response.ResponseCode}" : "SHOP_FAILED_TO_PURCHASE_INTERNAL_PRODUCT";
         if (response.ResponseCode is not (IAPResponseCode.NotEnoughGem or IAPResponseCode.NotEnoughCoin)) await Tell(LangCode.TITLE_INFO, key);
-        else if (await UIAlertController.ShowAlertAsync_LOC(LangCode.TITLE_INFO, key, AlertButton.Yes, AlertButton.No) == AlertButton.Yes) ShopController.OpenShopWithTab(ShopController.TabMoney);
+        else if (await UIAlertController.Confirm_LOC(LangCode.TITLE_INFO, key)) ShopController.OpenShopWithTab(ShopController.TabMoney);
     }
 
     public Task ShowFailedToStartIAP(IAPResponseCode code) => code switch

@@ -3,7 +3,6 @@ namespace Vostrel.Game;
 /// <summary>On a button: buys one of the shop's products. Screens may allow it only sometimes, and hear how it went.</summary>
 public sealed class PaymentButton : Component
 {
-    const float ToastSeconds = 3;
     const string DefaultContentKey = "POPUP_BUY_ANY_ITEM";
 
     bool isBusy;
@@ -38,7 +37,7 @@ public sealed class PaymentButton : Component
     {
         if (Condition?.Invoke() is { IsValid: false } condition)
         {
-            if (!SilentCondition && condition.Code is { Length: > 0 } code) UIToast.I?.Show_LOC(code, ToastSeconds);
+            if (!SilentCondition && condition.Code is { Length: > 0 } code) UIToast.I?.Show_LOC(code);
             return;
         }
         if (isBusy)

@@ -32,13 +32,5 @@ public sealed class OwnOutfit : Component
         if (feature is VIPData) Dress();
     }
 
-    void Dress()
-    {
-        var isVip = VIPData.I.HasVipAndActive();
-        var outfit = Place.InitSet = InventoryData.I.GetUserEquipedSkins(false);
-        (Place.InitCheckVip, Place.InitIsVip) = (true, isVip);
-        if (Place.View is not { } character) return;
-        (character.CheckVip, character.IsVip) = (true, isVip);
-        character.SetSkinAsync(outfit, true, true);
-    }
+    void Dress() => Place.Wear(InventoryData.I.GetUserEquipedSkins(false), VIPData.I.HasVipAndActive());
 }

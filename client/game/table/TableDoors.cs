@@ -3,7 +3,7 @@ using static Vostrel.Rules.TLMN2Modals;
 namespace Vostrel.Game;
 
 /// <summary>Leads the lobby and the match clients to the tables' screens.</summary>
-sealed class TableEntry : ITableEntry, ITLMN2GameSpawner
+sealed class TableDoors : ITableDoors, ITLMN2GameSpawner
 {
     public bool IsOpen => UIManager.I?.GetOnStack<TLMN2GameSpawner>() != null;
 

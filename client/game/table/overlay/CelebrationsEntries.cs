@@ -1,6 +1,6 @@
 namespace Vostrel.Game;
 
-static class CelebrationsEntry
+static class CelebrationsEntries
 {
     [GalleryEntry("celebrations", "level", "rank-up", "rank-down")]
     static void Show(SceneObject stage, string state)

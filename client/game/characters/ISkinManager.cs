@@ -33,4 +33,7 @@ public interface ISkinManager
 
     /// <inheritdoc cref="GetTemplateCharacterPrefabAsync"/>
     SyncAction GetTemplateCharacterPrefab();
+
+    /// <summary>The outfit, if anybody can wear it as it is; otherwise the default one.</summary>
+    int[] ValidOrDefault(int[]? set) => IsSkinSetValid(set, out _, out _) ? set! : GetDefaultSet();
 }

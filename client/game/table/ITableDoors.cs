@@ -1,7 +1,7 @@
 namespace Vostrel.Game;
 
 /// <summary>The ways from the lobby straight to a table.</summary>
-public interface ITableEntry
+public interface ITableDoors
 {
     /// <summary>Takes a seat at any Tien Len table.</summary>
     void QuickPlay();

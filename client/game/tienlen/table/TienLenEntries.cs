@@ -4,7 +4,7 @@ using static Vostrel.Rules.TLMN2Modals;
 namespace Vostrel.Game;
 
 /// <summary>The Tien Len table at every moment of a match. What comes first takes its time; look at later seconds too.</summary>
-static class TienLenEntry
+static class TienLenEntries
 {
     const float DealSeconds = 8;
     const float SecondsPerPlay = 0.5f;

@@ -39,6 +39,15 @@ public sealed class CharacterViewPlaceholder : Component
 
     ISkinManager SkinManager => field ??= GlobalApp.Resolve<ISkinManager>();
 
+    /// <summary>Dresses a player's character, now or as soon as it is there. Only active VIPs show the clothes that are theirs alone.</summary>
+    public void Wear(int[] outfit, bool isVip)
+    {
+        (InitSet, InitCheckVip, InitIsVip) = (outfit, true, isVip);
+        if (!View.Exists()) return;
+        (View.CheckVip, View.IsVip) = (true, isVip);
+        View.SetSkinAsync(outfit, true, true);
+    }
+
     public AsyncAction LoadAsync() => ActionRoutine.Start(LoadCoroutine);
 
     public IEnumerator LoadCoroutine(AsyncAction? callback)
