@@ -32,6 +32,10 @@ public sealed partial class AccountData
         return true;
     }
 
+    /// <summary>How the player feels, or the question after it.</summary>
+    public string StatusOrQuestion =>
+        Me?.metadata.emojiStatus is { Length: > 0 } status ? status : GlobalApp.Resolve<ILocalizationManager>().Get("PROFILE_EMOJI_STATUS_PLACEHOLDER");
+
     /// <summary>Nothing takes the status away.</summary>
     /// <inheritdoc cref="UpdateDisplayName"/>
     public async Task<bool> UpdateEmojiAsync(string? status)

@@ -37,7 +37,7 @@ public sealed class UICellFriend : UICell
     [UIOutlet("@[Button] Chat", true)] public Button? BtnChat { get; set; }
 
     /// <summary>What people say about themselves, or that they say nothing.</summary>
-    public static string BioOf(string? emojiStatus) => string.IsNullOrEmpty(emojiStatus) ? "Chưa có giới thiệu" : emojiStatus;
+    public static string BioOf(string? emojiStatus) => string.IsNullOrEmpty(emojiStatus) ? GlobalApp.Resolve<ILocalizationManager>().Get("FRIEND_NO_BIO") : emojiStatus;
 
     public override void Refresh()
     {

@@ -211,11 +211,7 @@ public sealed class LobbyController : UIController
         if (feature is LevelData) ShowLevel();
     }
 
-    void ShowBio()
-    {
-        var status = AccountData.I.Me?.metadata.emojiStatus;
-        TextBio?.Text = string.IsNullOrEmpty(status) ? LocalizationManager.I!.Get("PROFILE_EMOJI_STATUS_PLACEHOLDER") : status;
-    }
+    void ShowBio() => TextBio?.Text = AccountData.I.StatusOrQuestion;
 
     void ShowLevel() => TextLevel?.Text = LocalizationManager.I!.Get("LEVEL_USER_LEVEL_TEXT", LevelData.I.GetCurrentLevel);
 }

@@ -79,7 +79,7 @@ public class ProfileController : ProfileScreen
     void Refresh()
     {
         if (AccountData.I.Me is not { } me) return;
-        ShowIdentity(me.displayName, me.shortId, me.metadata.emojiStatus, AccountData.I.Gold);
+        ShowIdentity(me.displayName, me.shortId, AccountData.I.StatusOrQuestion, AccountData.I.Gold);
         RefreshRank().Forget();
     }
 

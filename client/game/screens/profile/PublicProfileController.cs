@@ -172,7 +172,7 @@ public class PublicProfileController : ProfileScreen
     {
         var metadata = shown.UserMetadata;
         Avatar.SetProfile(shown, isRank: false);
-        ShowIdentity(shown.Name, shown.ShortId, metadata?.emojiStatus, shown.Wallet?.gold ?? 0);
+        ShowIdentity(shown.Name, shown.ShortId, UICellFriend.BioOf(metadata?.emojiStatus), shown.Wallet?.gold ?? 0);
         ShowRank(shown.Ranked);
         var isVip = VIPData.I.HasVipAndActive(shown);
         CharacterView.Wear(SkinManager.ValidOrDefault(metadata?.skinIds), isVip);

@@ -47,6 +47,6 @@ public sealed class UpdateProfileController : UIController
     void Refresh()
     {
         TextTitle.Text = AccountData.I.DisplayName;
-        TextEmojiStatus.Text = AccountData.I.Me?.metadata.emojiStatus ?? "";
+        TextEmojiStatus.Text = AccountData.I.StatusOrQuestion;
     }
 }
