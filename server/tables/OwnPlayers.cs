@@ -17,14 +17,15 @@ sealed record OwnPlayer(string Id, int Strength, double Pace, double Talk)
 /// </summary>
 sealed class OwnPlayers(Ledger ledger)
 {
+    /// <summary>In the order of the clothes that they come in, so that nobody's uncle wears a party dress.</summary>
     static readonly string[] Names =
     [
-        "Minh Anh", "Tuấn Kiệt", "Bảo Ngọc", "Quốc Huy", "Thu Hà", "Đức Thịnh", "Lan Hương", "Hoàng Nam", "Ngọc Diệp", "Văn Toàn",
-        "Cô Ba Sài Gòn", "Chú Tư", "Bé Na", "Anh Hai Lúa", "Dì Sáu", "Út Mười", "Khánh Vy", "Gia Bảo", "Thanh Trúc", "Mạnh Hùng",
-        "Phương Linh", "Trọng Nhân", "Hải Đăng", "Mai Chi", "Nhật Minh", "Kim Ngân", "Thành Đạt", "Yến Nhi", "Công Phượng", "Diễm My",
-        "Heo Chúa", "Tứ Quý", "Sảnh Rồng", "Bốn Đôi Thông", "Vua Bài", "Nữ Hoàng Cơ", "Thợ Chặt Heo", "Bích Ba", "Cơ Hai", "Lá Cuối",
-        "Trà Đá", "Cà Phê Sữa", "Bánh Mì", "Phở Bò", "Mưa Sài Gòn", "Gió Đông", "Hạ Long", "Đà Lạt Sương", "Cần Thơ", "Mận Đỏ",
-        "Lâm Tùng", "Ánh Tuyết", "Vĩnh Khang", "Hồng Nhung", "Đình Phúc", "Cẩm Tú", "Xuân Trường", "Bích Ngọc", "Sơn Tùng", "Tường Vi",
+        "Tuấn Kiệt", "Minh Anh", "Quốc Huy", "Bảo Ngọc", "Đức Thịnh", "Dì Sáu", "Chú Tư", "Thu Hà", "Bé Na", "Văn Toàn",
+        "Lan Hương", "Hoàng Nam", "Ngọc Diệp", "Khánh Vy", "Cô Ba Sài Gòn", "Út Mười", "Anh Hai Lúa", "Thanh Trúc", "Heo Chúa", "Phương Linh",
+        "Gia Bảo", "Tứ Quý", "Mạnh Hùng", "Mai Chi", "Sảnh Rồng", "Trọng Nhân", "Kim Ngân", "Bốn Đôi Thông", "Yến Nhi", "Diễm My",
+        "Thợ Chặt Heo", "Hải Đăng", "Nhật Minh", "Bích Ba", "Thành Đạt", "Nữ Hoàng Cơ", "Cơ Hai", "Ánh Tuyết", "Công Phượng", "Lá Cuối",
+        "Hồng Nhung", "Vua Bài", "Trà Đá", "Vĩnh Khang", "Cẩm Tú", "Cà Phê Sữa", "Bích Ngọc", "Đình Phúc", "Bánh Mì", "Tường Vi",
+        "Xuân Trường", "Phở Bò", "Sơn Tùng", "Mưa Sài Gòn", "Gió Đông", "Hạ Long", "Đà Lạt Sương", "Cần Thơ", "Mận Đỏ", "Lâm Tùng",
     ];
 
     static readonly string[] Words =

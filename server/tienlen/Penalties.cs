@@ -7,15 +7,15 @@ static class Penalties
 {
     static readonly Dictionary<LastFinishedPunishment, (string Name, float Worth)> kinds = new()
     {
-        [LastFinishedPunishment.Heo_Black] = ("black_heo", 0.5f),
-        [LastFinishedPunishment.Heo_Red] = ("red_heo", 1),
-        [LastFinishedPunishment.ThreePairs] = ("three_chain_pairs", 1.5f),
-        [LastFinishedPunishment.FourSame] = ("four_same", 2),
-        [LastFinishedPunishment.FourPairs] = ("four_chain_pairs", 3),
+        [LastFinishedPunishment.Heo_Black] = (TLMN2JailKind.BlackHeo, 0.5f),
+        [LastFinishedPunishment.Heo_Red] = (TLMN2JailKind.RedHeo, 1),
+        [LastFinishedPunishment.ThreePairs] = (TLMN2JailKind.ThreeChainPairs, 1.5f),
+        [LastFinishedPunishment.FourSame] = (TLMN2JailKind.FourSame, 2),
+        [LastFinishedPunishment.FourPairs] = (TLMN2JailKind.FourChainPairs, 3),
     };
 
     public static int CountTwos(JailCardData[]? left) =>
-        left?.Count(static found => found.kind == kinds[LastFinishedPunishment.Heo_Black].Name || found.kind == kinds[LastFinishedPunishment.Heo_Red].Name) ?? 0;
+        left?.Count(static found => found.kind is TLMN2JailKind.BlackHeo or TLMN2JailKind.RedHeo) ?? 0;
 
     public static float Worth(ICardSet set) => Find(set.Cards).Sum(static found => found.multiplier);
 

@@ -112,11 +112,21 @@ sealed class TienLenSpace(Ledger ledger, TableServices services) : TableSpace<Ti
     }
 
     /// <summary>Ends a tournament's table as soon as nobody plays there, or at once. Nobody is told: the tournament tells them where to go.</summary>
-    public bool Dissolve(TienLenTable table, bool atOnce)
+    public bool Dissolve(TienLenTable table, bool atOnce) => AtOpen(table, dissolved => dissolved.Dissolve(atOnce));
+
+    /// <summary>Lets a table play that was held.</summary>
+    public void GoOn(TienLenTable table) => AtOpen(table, static held =>
+    {
+        held.GoOn();
+        return true;
+    });
+
+    /// <summary>True for a table that has closed by itself meanwhile.</summary>
+    bool AtOpen(TienLenTable table, Func<TienLenTable, bool> act)
     {
         try
         {
-            return At(table, dissolved => dissolved.Dissolve(atOnce));
+            return At(table, act);
         }
         catch (Refusal refusal) when (refusal.Code == NoTable)
         {

@@ -124,6 +124,12 @@ sealed partial class TienLenTable : GameTable
         if (own == null) SetConnected(player, false);
     }
 
+    public void GoOn()
+    {
+        IsHeld = false;
+        Gather();
+    }
+
     /// <summary>Sends everybody away without a word, unless they play and there is time.</summary>
     public bool Dissolve(bool atOnce)
     {

@@ -11,7 +11,7 @@ sealed record TourneyPlan(
     public const int Players = 16;
     public const int MostPlayers = 128;
     public const int StartingPoints = 10_000;
-    public const int Bet = 500;
+    public const int Bet = 300;
     public const string Mode = TLMN2Mode.DemLa;
 
     /// <summary>Of all fees so much is paid out, and of that so much to each place, in per cent.</summary>

@@ -8,8 +8,10 @@ sealed class Tourneys
 {
     const int SeatsPerTable = 4;
 
-    /// <summary>How long a last match may go on after the end, or keep others from their new seats.</summary>
+    /// <summary>How long a last match may go on after the end.</summary>
     const long Patience = 60 * Times.Second;
+
+    const long ShufflePatience = 150 * Times.Second;
 
     /// <summary>One in so many of the house's own who are out comes back each second.</summary>
     const int Reluctance = 15;
@@ -34,8 +36,11 @@ sealed class Tourneys
         public Dictionary<string, TienLenTable> Seated { get; } = [];
         public long ShuffleAt { get; set; } = tourney.Start + tourney.Plan.Shuffle;
 
-        /// <summary>Until when tables that must be left may end their match; 0 while people stay.</summary>
-        public long Deadline { get; set; }
+        /// <summary>The tables whose players shall be mixed, each when its match has ended, and until when that may take.</summary>
+        public List<TienLenTable> Shuffled { get; set; } = [];
+
+        /// <inheritdoc cref="Shuffled"/>
+        public long ShuffledUntil { get; set; }
     }
 
     sealed record Entry(string Player, string State, bool IsPresent, bool IsOwn);
@@ -93,7 +98,7 @@ sealed class Tourneys
         }
     }
 
-    /// <summary>For who entered a tournament during which the server slept.</summary>
+    /// <summary>For who entered a tournament and never came to play, perhaps because the server slept.</summary>
     static void ReturnFees(Work work, Tourney current)
     {
         var family = current.Plan.Category + "-%";
@@ -131,10 +136,9 @@ sealed class Tourneys
         if (now >= round.ShuffleAt)
         {
             round.ShuffleAt = tourney.NextShuffle(now);
-            round.Deadline = now + Patience;
+            (round.Shuffled, round.ShuffledUntil) = ([.. round.Tables], now + ShufflePatience);
         }
-        if (round.Deadline > 0 && !Clear(round, now, round.Deadline, isPatient: true)) return;
-        round.Deadline = 0;
+        Shuffle(round, now);
 
         var entries = Entries(tourney);
         foreach (var entry in entries)
@@ -148,7 +152,7 @@ sealed class Tourneys
     void Seat(Round round, List<Entry> waiting)
     {
         foreach (var entry in waiting.ToArray())
-            if (round.Tables.Find(table => Count(round, table) < SeatsPerTable) is { } table && Seat(round, table, entry)) waiting.Remove(entry);
+            if (round.Tables.Find(table => !table.IsHeld && Count(round, table) < SeatsPerTable) is { } table && Seat(round, table, entry)) waiting.Remove(entry);
         if (waiting.Count < 2) return;
         var count = (waiting.Count + SeatsPerTable - 1) / SeatsPerTable;
         var opened = Enumerable.Range(0, count).Select(_ => space.OpenForTourney(new()
@@ -176,18 +180,31 @@ sealed class Tourneys
         return true;
     }
 
-    /// <summary>Empties the tables, each when its match has ended or when the time is up. True when all are empty.</summary>
-    /// <param name="isPatient">Whether a match that takes too long stays as it is.</param>
-    bool Clear(Round round, long now, long deadline, bool isPatient = false)
+    /// <summary>Mixes the players of tables that have ended a match, at least two at a time so that nobody waits long.</summary>
+    void Shuffle(Round round, long now)
+    {
+        var left = round.Shuffled;
+        left.RemoveAll(table => !round.Tables.Contains(table));
+        if (left.Count == 0) return;
+        foreach (var table in left) table.IsHeld = true;
+        var resting = left.FindAll(static table => table.IsAtRest);
+        var isLate = now >= round.ShuffledUntil;
+        // A last one alone would have nobody to mix with.
+        if (resting.Count > 1 && (isLate || left.Count - resting.Count != 1))
+            left.RemoveAll(table => resting.Contains(table) && Leave(round, table, false));
+        if (!isLate && left.Count > 1) return;
+        foreach (var table in left) space.GoOn(table);
+        left.Clear();
+    }
+
+    /// <summary>Empties the tables after the end, when all matches are over or the time is up. True when all are empty.</summary>
+    bool Clear(Round round, long now, long deadline)
     {
         foreach (var table in round.Tables) table.IsHeld = true;
         var isLate = now >= deadline;
         if (!isLate && round.Tables.Exists(static table => !table.IsAtRest)) return false;
-        foreach (var table in round.Tables.ToArray())
-        {
-            if (!Leave(round, table, isLate && !isPatient)) table.IsHeld = false;
-        }
-        return true;
+        foreach (var table in round.Tables.ToArray()) Leave(round, table, isLate);
+        return round.Tables.Count == 0;
     }
 
     bool Leave(Round round, TienLenTable table, bool atOnce)
@@ -223,11 +240,13 @@ sealed class Tourneys
         foreach (var (index, player) in players.Index())
         {
             var prize = TourneyDesk.Prize(tourney.Plan, index + 1, fees);
-            Items.Give(work, player, prize);
             work.Db.Run($"update tourneyEntry set place = {index + 1}, rewards = {Json.Write(prize)} where tourney = {tourney.Id} and player = {player}");
             Deeds.Count(work, player, Deed.Tournament);
             if (index == 0) Deeds.Count(work, player, Deed.TournamentWin);
-            if (!OwnPlayers.Has(work, player)) work.Notify(player, SocketNotificationType.TourneyEnded, new TourneyEndedPayload { tourneyId = tourney.Id });
+            // With a prize every few minutes the house's own would soon be the richest in town.
+            if (OwnPlayers.Has(work, player)) continue;
+            Items.Give(work, player, prize);
+            work.Notify(player, SocketNotificationType.TourneyEnded, new TourneyEndedPayload { tourneyId = tourney.Id });
         }
         work.Db.Run($"delete from tourneyEntry where tourney like {family} and tourney <> {tourney.Id} and place > 0");
     }

@@ -58,7 +58,7 @@ public sealed class FirstEveningTests : ProgramTest
     }
 
     [Fact]
-    public void Clothes_that_could_not_be_given_are_offered_again_and_a_lost_lobby_ends_the_tutorial()
+    public void Clothes_that_could_not_be_given_are_offered_again_after_a_lost_lobby_and_a_linked_account_is_paid()
     {
         Launch();
         EnterAsGuest();
@@ -75,6 +75,19 @@ public sealed class FirstEveningTests : ProgramTest
         Do("@[Button] Submit");
         Do("Finish");
         Assert.True(RemoteData.I is { IsSetClothes: true, IsChangedName: true });
+
+        Do("Finish");
+        Do("Pointer");
+        Go("Link");
+        Do("Pointer");
+        Do("@[Button] Google");
+        Write("NewName", "Minh");
+        Live(static () => AccountData.I.IsHardLinked());
+        Rest();
+        Do("@[Button] Close");
+        var vora = (long)AccountData.I.Vora;
+        Go("Link");
+        Live(() => AccountData.I.Vora == vora + 20);
     }
 
     /// <summary>Presses the button of a lesson.</summary>

@@ -32,26 +32,40 @@ public sealed class TourneyTests
         Assert.Equal(tourney.id, (string)seat["tourneyId"]!);
         var joined = await client.Send<JoinSpecificTableOutput>("joinSpecificTable", new JoinSpecificTableInput { tableId = (string)seat["matchId"]! });
         Assert.Equal((TLMN2Category.Tourney, tourney.settings.starting_points), (joined.table!.settings!.category, joined.player!.wallet!.gold));
+        // Points for those who try things out, and only for them.
+        var points = new TourneyTool { type = "point.update", payload = new() { tourneyId = tourney.id, userId = guest.Id, points = 1_000_000 } };
+        Assert.Equal("api.auth.forbidden", await guest.Refused(points));
+        server.Tests.MakeStaff(guest.Id);
+        await guest.Ask(points);
+
+        client.Take(await client.Send<TableInfo>("tableInfo", new { }));
+        await TienLenClient.Play(client);
+        var before = await Standing();
         var end = await TienLenClient.Play(client);
-        var standing = (await lobby.Ask("tourney.me", new { tourneyId = tourney.id }))["data"]!;
-        Assert.Equal(tourney.settings.starting_points + client.Chops + end.moneyFlows!.Sum(client.Change), (long)standing["points"]!);
-        Assert.Equal(16, (int)standing["rankTotal"]!);
+        var after = await Standing();
+        Assert.Equal((before.points + client.Chops + end.moneyFlows!.Sum(client.Change), 16), (after.points, after.rankTotal));
 
         // Nobody else may sit down there.
         var stranger = await server.Guest();
         await using var intruder = await TienLenClient.Connect(server, stranger);
         Assert.Equal("error.player_not_in_table", await intruder.Refused("joinSpecificTable", new JoinSpecificTableInput { tableId = (string)seat["matchId"]! }));
 
+        // Before long everybody gets another seat.
+        var next = await Notified("match.available");
+        Assert.NotEqual((string)seat["matchId"]!, (string)next["matchId"]!);
+        await client.Send("joinSpecificTable", new JoinSpecificTableInput { tableId = (string)next["matchId"]! });
+        client.Take(await client.Send<TableInfo>("tableInfo", new { }));
+
         gold = await Gold();
         Assert.Equal(tourney.id, (string)(await Notified("tourney.ended"))["tourneyId"]!);
         var ranking = await guest.Ask(new TourneyTopRanking { id = tourney.id });
         Assert.Equal(Enumerable.Range(1, 16), ranking.Select(static row => row.rank));
-        // Whoever came back brought new points; none got lost.
-        Assert.Equal(0, ranking.Sum(static row => row.points) % 500);
         var mine = ranking.Single(row => row.user_id == guest.Id);
         Assert.Equal(gold + (mine.rewards!.FirstOrDefault(static item => item.item_id == ItemIds.Gold)?.item_quantity ?? 0), await Gold());
-        Assert.True(ranking[0].rewards![0].item_quantity > 50_000);
+        Assert.Equal((1, true), (mine.rank, mine.rewards![0].item_quantity > 50_000));
         Assert.Equal(QuestStatus.Completed, (await guest.Ask(new QuestsRequest())).Single(static quest => quest.id == "TOURNAMENT_1").status);
+
+        async Task<RpcTourneyMeResponse> Standing() => WireJson.Read<RpcTourneyMeResponse>((await lobby.Ask("tourney.me", new { tourneyId = tourney.id }))["data"]!.ToString())!;
 
         async Task<long> Gold() => (await guest.Ask(new MeWalletRequest())).wallet!.gold;
 
@@ -62,8 +76,7 @@ public sealed class TourneyTests
                 while (heard.TryDequeue(out var news))
                     if ((string?)news["type"] == type) return news["payload"]!;
                 await lobby.Ask("tourney.profile.find_many", new { tourneyId = tourney.id, userIds = Array.Empty<string>() });
-                await Task.Delay(2);
-                server.Tests.MoveClock(TimeSpan.FromMilliseconds(400));
+                await client.PlayOn();
             }
             throw new TimeoutException(type);
         }

@@ -18,7 +18,7 @@ public sealed partial class TourneyData
     /// <summary>Counts a leave that was noted when the table was left.</summary>
     public void ExcutePendingBan()
     {
-        var id = RemoteData.I.TourneyPendingBan;
+        if (RemoteData.I.TourneyPendingBan is not { Length: > 0 } id) return;
         RemoteData.I.TourneyPendingBan = "";
         if (FindById(id) is not { } tourney) return;
         var item = CountOf(tourney);

@@ -106,6 +106,7 @@ public sealed partial class TourneyData : FeatureData
         foreach (var (type, record) in records ?? [])
             if (record is { settings: { register_price: not null, rejoin_price: not null } }) tournies[type] = new(record);
         RefreshWhenTheNextOneOpens();
+        ExcutePendingBan();
         callback.Invoke(true, "OK");
     }
 

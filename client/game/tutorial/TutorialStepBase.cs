@@ -72,6 +72,7 @@ public abstract class TutorialStepBase : UIResolver
             DoResetStep();
             Host.SetActive(true);
             yield return null;
+            if (BtnFinish.Exists()) World.Current.Keyboard.Focus(BtnFinish);
             Enter(TutorialStepState.RUN);
             yield return DoRun();
             Enter(TutorialStepState.DONE);

@@ -64,6 +64,14 @@ sealed class TienLenClient : IAsyncDisposable
 
     public async Task<string> Refused(string name, object data) => (string)(await socket.Ask(Prefix + name, data))["code"]!;
 
+    /// <summary>Plays on for a moment, match after match.</summary>
+    public async Task PlayOn()
+    {
+        end = null;
+        await CatchUp();
+        if (!await Listen(this)) server.Tests.MoveClock(TimeSpan.FromMilliseconds(400));
+    }
+
     /// <summary>Plays until so many moves were made.</summary>
     public async Task PlayUntil(int moves)
     {
@@ -104,8 +112,9 @@ sealed class TienLenClient : IAsyncDisposable
     /// <summary>Looks at the table anew.</summary>
     public void Take(TableInfo seen)
     {
-        cards = [.. seen.cards!.Single(hand => hand.id == Id).cards!];
-        (turn, Pot, hasTarget, hasMoved) = (seen.table!.turn, seen.table.satphat, seen.table.round!.playedCards!.Length > 0, false);
+        // Who comes during a match has none yet.
+        cards = [.. seen.cards!.SingleOrDefault(hand => hand.id == Id)?.cards ?? []];
+        (turn, Pot, hasTarget, hasMoved) = (seen.table!.turn, seen.table.satphat, seen.table.round?.playedCards?.Length > 0, false);
     }
 
     /// <summary>What a flow of money changes for this player.</summary>

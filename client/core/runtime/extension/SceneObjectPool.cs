@@ -31,9 +31,6 @@ public sealed class SceneObjectPool<T> where T : Component
     /// <summary>True from the start of the initialisation on.</summary>
     public bool IsInitialized { get; private set; }
 
-    /// <summary>The copies in use.</summary>
-    public IReadOnlyList<T> UsingItems => inUsingItems;
-
     /// <summary>A routine that makes the copies, so many a frame.</summary>
     public IEnumerator Initialize(AsyncAction? callback = null, int numberPerFrame = 20)
     {

@@ -13,9 +13,6 @@ public sealed class WebGLGoogleManager : Component, IGoogleGameSigin
     /// <summary>The game's own at the provider.</summary>
     public static string ClientId { get; set; } = "";
 
-    /// <summary>Where the provider sends people back to.</summary>
-    public static string CallbackUrl { get; set; } = "";
-
     public bool IsLogin { get; private set; }
     public string UserId => "fake-id";
     public string UserName => "fake-name";

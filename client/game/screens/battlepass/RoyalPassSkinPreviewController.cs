@@ -35,10 +35,9 @@ public sealed class RoyalPassSkinPreviewController : UIController, IEventListene
     protected override void OnCreated()
     {
         base.OnCreated();
-        collectionItems.OnCellSelected += (_, cell) => RefreshCharacter(cell, null);
-        collectionItems.OnCellUnSelected += (_, cell) => RefreshCharacter(null, cell);
-        characterView.OnCharacterLoaded += _ => RefreshCharacter(null, null);
-        buttonReset.Clicked += () => ResetAllChoices().Forget();
+        outfit.Follow(collectionItems, RefreshCharacter);
+        outfit.ResetBy(buttonReset, "SHOP_RESET_SKIN_TITLE", "SHOP_RESET_SKIN_CONTENT", RefreshCharacter);
+        characterView.OnCharacterLoaded += _ => RefreshCharacter(null);
         ticketPayment.Condition = () => Data?.Parent.TicketBuyCondition();
         ticketPayment.OnPurchased.AddListener(this);
     }
@@ -54,8 +53,7 @@ public sealed class RoyalPassSkinPreviewController : UIController, IEventListene
         characterView.InitSet = outfit.VisibleSet;
         RoyalPassController.ShowTicket(buttonBuyTicket);
         items = [.. (Data?.selectableItems ?? []).Select(static id => new UICellShopSkinItem_RoyalPassData { itemId = id, IsOwned = InventoryData.I.TryGetInventorySkin(id, out _) })];
-        ShowItems();
-        RefreshCharacter(null, null);
+        RefreshCharacter(null);
         playedAppearAnimOnStart = false;
     }
 
@@ -71,26 +69,10 @@ public sealed class RoyalPassSkinPreviewController : UIController, IEventListene
         if (feature is BattlePassData) RoyalPassController.ShowTicket(buttonBuyTicket);
     }
 
-    void ShowItems()
+    void RefreshCharacter(int? chosen)
     {
         foreach (var item in items) item.IsSelected = outfit.Contains(item.itemId);
         collectionItems.SetData(items);
-    }
-
-    void RefreshCharacter(ICellData? mustChoseItem, ICellData? mustUnChoseItem)
-    {
-        if (!characterView.View.Exists()) return;
-        if (mustUnChoseItem is UICellShopSkinItem_RoyalPassData off) outfit.TakeOff(off.itemId);
-        var chosen = mustChoseItem as UICellShopSkinItem_RoyalPassData;
-        if (chosen != null) outfit.PutOn(chosen.itemId);
-        ShowItems();
-        outfit.ShowOn(characterView, chosen?.itemId);
-    }
-
-    async Task ResetAllChoices()
-    {
-        if (!await UIAlertController.Confirm_LOC("SHOP_RESET_SKIN_TITLE", "SHOP_RESET_SKIN_CONTENT")) return;
-        outfit.Reset();
-        RefreshCharacter(null, null);
+        outfit.ShowOn(characterView, chosen);
     }
 }

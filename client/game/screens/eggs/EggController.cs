@@ -8,7 +8,6 @@ public sealed partial class EggController : UIController
 {
     const string StateNormal = "@Normal";
     const string StateLegend = "@Legend";
-    const float PauseAfterReroll = 0.1f;
 
     EggBasketResponse? _currentPack;
     string currentLoggedInUser = "";

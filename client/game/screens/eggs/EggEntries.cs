@@ -6,7 +6,7 @@ static class EggEntries
 {
     static readonly EggRewardItem lionHead = new() { id = 1010090, quantity = 1, rarity = nameof(ItemRarity.Orange) };
 
-    [GalleryEntry("eggs", "basket", "broken", "empty", "prize", "history", "no-history", "guide", "legends", "outfit", "vip-guide")]
+    [GalleryEntry("eggs", "basket", "broken", "empty", "prize", "history", "no-history", "guide", "legends", "outfit")]
     static void Show(SceneObject stage, string state)
     {
         SampleServer.SignIn();
@@ -46,9 +46,6 @@ static class EggEntries
                 break;
             case "outfit":
                 UIManager.I!.Show<SkinSetPreviewController>(dataContext: GlobalApp.Resolve<IConfigAll>().ConfigLegendSet.Records[0]);
-                break;
-            case "vip-guide":
-                UIManager.I!.Show<SVIPGuideController>();
                 break;
         }
     }

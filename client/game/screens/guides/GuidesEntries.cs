@@ -2,7 +2,7 @@ namespace Vostrel.Game;
 
 static class GuidesEntries
 {
-    [GalleryEntry("guides", "BattlePassGuideController", "LevelGuideController", "LuatChoiDauHangController", "LuatChoiGiaiDauController", "LuatChoiMatchingController", "LuatChoiVongQuayController", "KhoBauController", "CustomGameController")]
+    [GalleryEntry("guides", "BattlePassGuideController", "LevelGuideController", "LuatChoiDauHangController", "LuatChoiGiaiDauController", "LuatChoiMatchingController", "LuatChoiVongQuayController", "KhoBauController", "SVIPGuideController", "CustomGameController")]
     static void Show(SceneObject stage, string state)
     {
         SampleServer.SignIn();

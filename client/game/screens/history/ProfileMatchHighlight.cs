@@ -97,7 +97,7 @@ public sealed class ProfileMatchHighlight : UIResolver
         }
         else if (!place.IsMine) return;
         else if (place.IsUnlock) UIManager.I!.Show<HighlightMatchSelectController>(UIMode.Overlay, items)!.OnSelectHighlight = match => Mark(place, match).Forget();
-        else UIManager.I?.Show<SVIPController>();
+        else UIManager.I!.Show<SVIPController>(UIMode.Overlay, "vip-benefit");
     }
 
     async Task Mark(UICellMatchHighlightData place, string match)

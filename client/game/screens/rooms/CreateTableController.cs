@@ -50,6 +50,12 @@ public sealed class CreateTableController : UIController
         fieldRoomPlaceholder.Text = LocalizationManager.I.Get("CREATE_TABLE_PLACEHOLDER_MATCH_NAME");
     }
 
+    protected override void OnAfterAppear()
+    {
+        base.OnAfterAppear();
+        World.Current.Keyboard.Focus(btnCreate);
+    }
+
     static void ShowChoice(UIResolver button, bool isChosen) => button.State = isChosen ? "@[State] Select" : "@[State] StateUnSelect";
 
     static void Refuse(string key) => UIToast.I?.Show_LOC(key);

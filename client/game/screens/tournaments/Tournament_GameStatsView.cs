@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Vostrel.Game;
 
 /// <summary>At a tournament's table: how one stands, and how long it goes on.</summary>
@@ -53,7 +55,7 @@ public sealed class Tournament_GameStatsView : UIResolver
     void OnNotification(object? sender, TourneyEventArgs news)
     {
         if (news.TourneyId != tourneyId) return;
-        if (news.EvtType == TourneyEventArgs.Type.EndedDirty) ShowResults().Forget();
+        if (news.EvtType == TourneyEventArgs.Type.EndedDirty) GlobalCoroutine.I.StartCoroutine(ShowResults(TourneyData.I.FindById(tourneyId)?.Type));
         else Refresh();
     }
 
@@ -70,11 +72,10 @@ public sealed class Tournament_GameStatsView : UIResolver
     }
 
     /// <summary>The tables are gone; what is left is to see who has won.</summary>
-    async Task ShowResults()
+    static IEnumerator ShowResults(string? type)
     {
-        var type = TourneyData.I.FindById(tourneyId)?.Type;
-        TLMN2GameSpawner.DestroyGame(TLMN2Data.I.Data);
-        await TourneyData.I.Load(true);
+        yield return TLMN2Data.I.BackToLobby();
+        yield return TourneyData.I.Load(true);
         if (type != null && TourneyData.I.FindByType(type) is { } tourney) UIManager.I?.Show<TournamentDetailsController>(UIMode.FullScreen, tourney);
     }
 }

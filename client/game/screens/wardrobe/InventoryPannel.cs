@@ -27,15 +27,14 @@ public sealed class InventoryPannel : UIResolver
     {
         outfit.Reload();
         CharacterView.InitSet = outfit.VisibleSet;
-        CharacterView.OnCharacterLoaded += _ => RefreshCharacter(null, null);
+        CharacterView.OnCharacterLoaded += _ => RefreshCharacter(null);
         ToggleSkinCategory.Bind(CategorieToggles, DoFilter);
     }
 
     protected override void OnStarted()
     {
-        CollectionItems.OnCellSelected += (_, cell) => RefreshCharacter(cell, null);
-        CollectionItems.OnCellUnSelected += (_, cell) => RefreshCharacter(null, cell);
-        ButtonReset.Clicked += () => ResetAllChoices().Forget();
+        outfit.Follow(CollectionItems, RefreshCharacter, MayWear);
+        outfit.ResetBy(ButtonReset, "WARDROBE_RESET_TITLE", "WARDROBE_RESET_MESSAGE", RefreshCharacter);
         ButtonSort.Clicked += OnClickSort;
     }
 
@@ -47,7 +46,7 @@ public sealed class InventoryPannel : UIResolver
             .Where(static skin => skin.Type != SkinType.Cards && InventoryData.I.TryGetInventorySkin(skin.Id, out _))
             .Select(static skin => new UICellInventoryItemData { config = skin })];
         DoFilter(currentFilterMode);
-        RefreshCharacter(null, null);
+        RefreshCharacter(null);
     }
 
     protected override void OnDeactivated()
@@ -95,25 +94,18 @@ public sealed class InventoryPannel : UIResolver
         static bool IsNew(UICellInventoryItemData cell) => InventoryData.I.IsNewInInventory(cell.config.Id);
     }
 
-    void RefreshCharacter(ICellData? mustChoseItem, ICellData? mustUnChoseItem)
+    /// <summary>Tells people what they lack.</summary>
+    static bool MayWear(int skin)
     {
-        var chosen = (mustChoseItem as UICellInventoryItemData)?.config;
-        if (chosen != null && !VIPData.I.CanShowVIPSkin(chosen.Id))
-        {
-            UIToast.I?.Show_LOC("SKIN_NOT_EQUIPED_BY_MISSING_VIP");
-            chosen = null;
-        }
-        if (mustUnChoseItem is UICellInventoryItemData off) outfit.TakeOff(off.config.Id);
-        if (chosen != null) outfit.PutOn(chosen.Id);
-        SortAndApplyToScrollView();
-        outfit.ShowOn(CharacterView, chosen?.Id);
+        var isAllowed = VIPData.I.CanShowVIPSkin(skin);
+        if (!isAllowed) UIToast.I?.Show_LOC("SKIN_NOT_EQUIPED_BY_MISSING_VIP");
+        return isAllowed;
     }
 
-    async Task ResetAllChoices()
+    void RefreshCharacter(int? chosen)
     {
-        if (!await UIAlertController.Confirm_LOC("WARDROBE_RESET_TITLE", "WARDROBE_RESET_MESSAGE")) return;
-        outfit.Reset();
-        RefreshCharacter(null, null);
+        SortAndApplyToScrollView();
+        outfit.ShowOn(CharacterView, chosen);
     }
 
     public sealed class SkinTypeComparer(InventorySortMode mode) : IComparer<UICellInventoryItemData>
@@ -126,12 +118,14 @@ public sealed class InventoryPannel : UIResolver
     }
 }
 
-public sealed class UICellInventoryItemData : BaseCellData
+public sealed class UICellInventoryItemData : BaseCellData, ISkinCell
 {
     public required ConfigSkinRecord config;
 
     /// <summary>Only active VIPs may wear it, and the user is none.</summary>
     public bool InActiveByVipMissing;
+
+    int ISkinCell.SkinId => config.Id;
 }
 
 /// <summary>A piece of the player's clothes.</summary>

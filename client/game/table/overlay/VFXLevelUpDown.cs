@@ -60,7 +60,11 @@ public sealed class VFXLevelUpDown : OverlayVFXBase
         Anim.Skeleton?.SetSkin(level.ToString(CultureInfo.InvariantCulture));
         Utils.PlayAnimOnceControl(Anim, "animation", "", false, null, true);
         this.WaitFor(LevelUpSoundDelay, () => AssetSounds.Play(LevelUpSound));
-        this.WaitFor(DelayEnableBtnClaim, () => BtnClaim.Host.SetActive(true));
+        this.WaitFor(DelayEnableBtnClaim, () =>
+        {
+            BtnClaim.Host.SetActive(true);
+            World.Current.Keyboard.Focus(BtnClaim);
+        });
         while (!isClickClaim) yield return null;
         if (!data.HasPendingClaimReward)
         {

@@ -37,6 +37,7 @@ public sealed partial class TLMN2Data
     {
         var isNow = answer.GetValueOrDefault("leaveImmediately") is true;
         data?.OnLeaveTableAccepted(UserId, isNow);
+        NoteLeave(RemoteData.I.LastMatchTourneyId);
         if (isNow) queue.RunOrEnqueue(TLMN2CommandQueue.Make(TLMN2Event.PlayerLeave, new LeavingPlayers
         {
             leavingPlayers = [new() { playerId = UserId, reason = TLMN2LeaveReason.Leave }],
@@ -50,8 +51,15 @@ public sealed partial class TLMN2Data
         Ask<CancelRegisterLeaveTableResponse, ITLMNN2CancelLeaveTable>(TLMN2Event.CancelLeaveTable, new EmptyRpcData(), answer =>
         {
             data?.OnCancelLeaveAccepted(UserId);
+            NoteLeave("");
             return answer;
         });
+
+    /// <summary>Tournaments count who leaves their tables.</summary>
+    void NoteLeave(string? tourney)
+    {
+        if (data is { Settings: var settings } && settings.IsTourney()) RemoteData.I.TourneyPendingBan = tourney;
+    }
 
     public void SendChat(string chatType, string content)
     {

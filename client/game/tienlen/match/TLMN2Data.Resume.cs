@@ -58,6 +58,8 @@ public sealed partial class TLMN2Data
 
     void OnReconnected()
     {
+        // One of an earlier program in this process has no screen any more.
+        if (I != this) return;
         lost = data ?? lost;
         LeaveTable();
         MarkDirty();

@@ -6,6 +6,9 @@ partial class TLMN2TableView
 {
     const float SecondsForLastCards = 0.8f;
 
+    /// <summary>Where the pot stands in the middle, the usual line of amounts runs through its label.</summary>
+    const int LineBelowPot = -2;
+
     /// <summary>A newer bet ends what the one before it still has to show.</summary>
     long betCounter;
 
@@ -109,7 +112,7 @@ partial class TLMN2TableView
         foreach (var player in Data.GetPartyPlayers())
         {
             satphat.GetMoneyFlows(flow => flow.FromId == player.Id && flow.ToId == PotId, out var antes);
-            if (antes.Count > 0) GetPlayerView(player.Id)?.PlayMoneyFlow(antes, 0);
+            if (antes.Count > 0) GetPlayerView(player.Id)?.PlayMoneyFlow(antes, LineBelowPot);
         }
         var flows = satphat.GetMoneyFlows(static flow => flow.ToId == PotId, out var all);
         BetController.OnPoolItemChange(all);

@@ -11,14 +11,14 @@ static class TienLenEntries
 
     static readonly SampleMatch match = SampleMatch.Shared;
 
-    [GalleryEntry("tienlen", "waiting", "countdown", "deal", "own-turn", "turn", "chop", "instant-win", "first", "second", "third", "last", "spectator", "disconnected", "talk", "betting", "pot-won", "rank-up")]
+    [GalleryEntry("tienlen", "waiting", "countdown", "deal", "own-turn", "turn", "chop", "instant-win", "first", "second", "third", "last", "spectator", "disconnected", "talk", "betting", "pot-won", "rank-up", "tournament")]
     static void Show(SceneObject stage, string state)
     {
         SampleServer.SignIn();
         SampleApp.Open().Serve<ITLMN2Server>(match);
         SampleApp.OpenUI(stage);
         if (state is "betting" or "pot-won") match.Open(2, TLMN2Category.SatPhat);
-        else match.Open(state is "waiting" ? 1 : 4, state == "rank-up" ? TLMN2Category.Ranked : TLMN2Category.DemLa, state == "spectator");
+        else match.Open(state is "waiting" ? 1 : 4, state switch { "rank-up" => TLMN2Category.Ranked, "tournament" => TLMN2Category.Tourney, _ => TLMN2Category.DemLa }, state == "spectator");
         TLMN2GameSpawner.QuickPlay();
         GlobalCoroutine.I.StartCoroutine(Play(state));
     }
@@ -56,7 +56,7 @@ static class TienLenEntries
         while (TLMN2GameSceneComponents.TLMN2?.Data == null) yield return null;
         switch (state)
         {
-            case "waiting": yield break;
+            case "waiting" or "tournament": yield break;
             case "countdown":
                 match.Say(TLMN2Event.CountDownToStart, new GameCountdownStartEmit { table = match.Table, timer = new() { ["finishedTimestamp"] = SampleMatch.Now + 5000 } });
                 yield break;

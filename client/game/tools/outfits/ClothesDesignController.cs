@@ -93,8 +93,7 @@ public sealed class ClothesDesignController : UIController
     {
         base.OnStarted();
         clothesCollection.OnCellSelected += (_, _) => Wear(Chosen!.Set.set);
-        collectionItems.OnCellSelected += (_, cell) => Change(() => outfit.PutOn(((UICellShopSkinItemData)cell).Id));
-        collectionItems.OnCellUnSelected += (_, cell) => Change(() => outfit.TakeOff(((UICellShopSkinItemData)cell).Id));
+        outfit.Follow(collectionItems, _ => KeepDesign());
     }
 
     protected override void OnBeforeAppear()
@@ -132,7 +131,9 @@ public sealed class ClothesDesignController : UIController
 
     async Task AskToReset()
     {
-        if (await UIAlertController.Confirm_LOC(LangCode.TITLE_ALERT, "STAFF_OUTFIT_ASK_RESET")) Change(outfit.Reset);
+        if (!await UIAlertController.Confirm_LOC(LangCode.TITLE_ALERT, "STAFF_OUTFIT_ASK_RESET")) return;
+        outfit.Reset();
+        KeepDesign();
     }
 
     void ShowDesigns(ClothesSet? chosen) =>
@@ -146,9 +147,9 @@ public sealed class ClothesDesignController : UIController
         Dress();
     }
 
-    void Change(Action change)
+    /// <summary>The chosen design follows what is on.</summary>
+    void KeepDesign()
     {
-        change();
         DoFilter(currentFilterMode);
         Dress();
         if (Chosen is not { } chosen) return;

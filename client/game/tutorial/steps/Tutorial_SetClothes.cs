@@ -28,16 +28,7 @@ public sealed class Tutorial_SetClothes : TutorialStepBase
 
     protected override void OnStarted()
     {
-        CollectionItems.OnCellSelected += (_, cell) =>
-        {
-            outfit.PutOn(((UICellInventoryItemData)cell).config.Id);
-            RefreshCharacter();
-        };
-        CollectionItems.OnCellUnSelected += (_, cell) =>
-        {
-            outfit.TakeOff(((UICellInventoryItemData)cell).config.Id);
-            RefreshCharacter();
-        };
+        outfit.Follow(CollectionItems, _ => RefreshCharacter());
         BtnFinish!.Clicked += () => DoUseSkin().Forget();
     }
 

@@ -33,7 +33,9 @@ public class Tutorial_StepPointer : Tutorial_StepBanner
     protected override IEnumerator DoRun()
     {
         while (!Guide.Host.ActiveSelf && !IsAbandoned) yield return null;
-        if (!IsAbandoned) yield return base.DoRun();
+        if (IsAbandoned) yield break;
+        World.Current.Keyboard.Focus(ButtonPointer);
+        yield return base.DoRun();
     }
 
     protected virtual SceneObject? FindTarget() => TutorialButton.GetTutorialButton(ImitatedButtonName)?.ReferenceTransform;

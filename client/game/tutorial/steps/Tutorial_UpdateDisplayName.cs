@@ -9,5 +9,6 @@ public sealed class Tutorial_UpdateDisplayName : TutorialStepBase
     {
         base.OnStarted();
         Form.Submitted += () => IsFinished = true;
+        Form.InputDisplayName.Focus();
     }
 }

@@ -1,5 +1,11 @@
 namespace Vostrel.Game;
 
+/// <summary>Stands for a piece that can be tried on.</summary>
+public interface ISkinCell
+{
+    int SkinId { get; }
+}
+
 /// <summary>
 /// The clothes that a player puts together before anything is saved. Some slots are never empty, and a top and a bottom
 /// take turns with a whole outfit.
@@ -67,6 +73,38 @@ public sealed class OutfitChoice
             default:
                 this[slot] = -1;
                 break;
+        }
+    }
+
+    /// <summary>Lets the player put on and take off what a list offers.</summary>
+    /// <param name="refresh">Shows the change; gets what was put on just now, if anything was.</param>
+    public void Follow(UICollection list, Action<int?> refresh, Func<int, bool>? mayWear = null)
+    {
+        list.OnCellSelected += (_, cell) =>
+        {
+            var skin = ((ISkinCell)cell).SkinId;
+            var isAllowed = mayWear?.Invoke(skin) != false;
+            if (isAllowed) PutOn(skin);
+            refresh(isAllowed ? skin : null);
+        };
+        list.OnCellUnSelected += (_, cell) =>
+        {
+            TakeOff(((ISkinCell)cell).SkinId);
+            refresh(null);
+        };
+    }
+
+    /// <summary>A button that asks whether to begin anew, and does so.</summary>
+    /// <inheritdoc cref="Follow"/>
+    public void ResetBy(Button button, string titleKey, string questionKey, Action<int?> refresh)
+    {
+        button.Clicked += () => Ask().Forget();
+
+        async Task Ask()
+        {
+            if (!await UIAlertController.Confirm_LOC(titleKey, questionKey)) return;
+            Reset();
+            refresh(null);
         }
     }
 

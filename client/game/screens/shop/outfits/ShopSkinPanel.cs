@@ -87,7 +87,7 @@ public sealed class ShopSkinPanel : UIResolver
             ShowOwned();
         }
         DoFilter(currentFilterMode);
-        RefreshCharacter(null, null);
+        RefreshCharacter(null);
     }
 
     protected override void OnCreated()
@@ -95,15 +95,14 @@ public sealed class ShopSkinPanel : UIResolver
         I = this;
         outfit.Reload();
         CharacterView.InitSet = outfit.VisibleSet;
-        CharacterView.OnCharacterLoaded += _ => RefreshCharacter(null, null);
+        CharacterView.OnCharacterLoaded += _ => RefreshCharacter(null);
         ToggleSkinCategory.Bind(CategorieToggles, DoFilter);
     }
 
     protected override void OnStarted()
     {
-        CollectionItems.OnCellSelected += (_, cell) => RefreshCharacter(cell, null);
-        CollectionItems.OnCellUnSelected += (_, cell) => RefreshCharacter(null, cell);
-        ButtonReset.Clicked += () => ResetAllChoices().Forget();
+        outfit.Follow(CollectionItems, RefreshCharacter);
+        outfit.ResetBy(ButtonReset, "SHOP_RESET_SKIN_TITLE", "SHOP_RESET_SKIN_CONTENT", RefreshCharacter);
         ButtonSort.Clicked += () => DoSort(Next(currentSortMode));
         ButtonPrice.Buys(ClickBuy);
     }
@@ -163,16 +162,12 @@ public sealed class ShopSkinPanel : UIResolver
         CollectionItems.SetData(items);
     }
 
-    void RefreshCharacter(ICellData? mustChoseItem, ICellData? mustUnChoseItem)
+    void RefreshCharacter(int? chosen)
     {
-        if (!CharacterView.View.Exists()) return;
-        if (mustUnChoseItem is UICellShopSkinItemData off) outfit.TakeOff(off.Id);
-        var chosen = mustChoseItem as UICellShopSkinItemData;
-        if (chosen != null) outfit.PutOn(chosen.Id);
         ShowItems();
-        outfit.ShowOn(CharacterView, chosen?.Id);
+        outfit.ShowOn(CharacterView, chosen);
         ButtonPrice.ShowPrice(GetPrices(out _));
-        TextName?.Text = chosen == null ? "" : Texts.Get($"SKIN_{chosen.Id}");
+        TextName?.Text = chosen == null ? "" : Texts.Get($"SKIN_{chosen}");
     }
 
     /// <summary>Of all that is on and not the player's yet.</summary>
@@ -226,13 +221,6 @@ public sealed class ShopSkinPanel : UIResolver
         Refresh(false);
         if (!isBought && errorKey != "") UIAlertController.ShowAlert_LOC(LangCode.TITLE_ALERT, errorKey, AlertButton.Ok).Forget();
         return isBought;
-    }
-
-    async Task ResetAllChoices()
-    {
-        if (!await UIAlertController.Confirm_LOC("SHOP_RESET_SKIN_TITLE", "SHOP_RESET_SKIN_CONTENT")) return;
-        outfit.Reset();
-        RefreshCharacter(null, null);
     }
 
     public sealed class SkinPriceComparer(Sort mode) : PriceComparer<UICellShopSkinItemData>(mode)

@@ -1,6 +1,6 @@
 namespace Vostrel.Game;
 
-public sealed class UICellShopSkinItemData : BaseCellData
+public sealed class UICellShopSkinItemData : BaseCellData, ISkinCell
 {
     /// <summary>The offer. Its id is the outfit's.</summary>
     public ConfigShopRecord? config;
@@ -12,14 +12,18 @@ public sealed class UICellShopSkinItemData : BaseCellData
 
     public int Id => config?.Id ?? clothesDesignConfig?.Id ?? 0;
 
+    int ISkinCell.SkinId => Id;
+
     public override string DebugName => config?.Name ?? "";
 }
 
 /// <summary>An outfit that the season's pass brings.</summary>
-public sealed class UICellShopSkinItem_RoyalPassData : BaseCellData
+public sealed class UICellShopSkinItem_RoyalPassData : BaseCellData, ISkinCell
 {
     public int itemId;
     public bool IsOwned;
+
+    int ISkinCell.SkinId => itemId;
 }
 
 /// <summary>A piece of clothing with its price.</summary>
