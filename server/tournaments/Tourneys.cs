@@ -240,11 +240,13 @@ sealed class Tourneys
         foreach (var (index, player) in players.Index())
         {
             var prize = TourneyDesk.Prize(tourney.Plan, index + 1, fees);
-            Items.Give(work, player, prize);
             work.Db.Run($"update tourneyEntry set place = {index + 1}, rewards = {Json.Write(prize)} where tourney = {tourney.Id} and player = {player}");
             Deeds.Count(work, player, Deed.Tournament);
             if (index == 0) Deeds.Count(work, player, Deed.TournamentWin);
-            if (!OwnPlayers.Has(work, player)) work.Notify(player, SocketNotificationType.TourneyEnded, new TourneyEndedPayload { tourneyId = tourney.Id });
+            // With a prize every few minutes the house's own would soon be the richest in town.
+            if (OwnPlayers.Has(work, player)) continue;
+            Items.Give(work, player, prize);
+            work.Notify(player, SocketNotificationType.TourneyEnded, new TourneyEndedPayload { tourneyId = tourney.Id });
         }
         work.Db.Run($"delete from tourneyEntry where tourney like {family} and tourney <> {tourney.Id} and place > 0");
     }

@@ -1,6 +1,6 @@
 namespace Tolvix.Tests;
 
-public sealed class WebPagePanelTests : ClientTest
+public sealed class WebPagePanelTests : UITest
 {
     [Fact]
     public void A_page_is_called_what_it_calls_itself_once_that_is_known()
@@ -21,6 +21,25 @@ public sealed class WebPagePanelTests : ClientTest
         Await(() => peer.Requests.Count == 2);
         panel.Show("file:///etc/passwd");
         Assert.False(panel.Page.ActiveSelf);
+    }
+
+    [Fact]
+    public void A_page_is_read_in_the_players_language_and_named_while_it_says_nothing()
+    {
+        using var peer = new HttpPeer();
+        peer.Then("""
+            <html lang="vi"><title>Chợ</title><h1>Báo</h1><p>Xin chào</p><hr>
+            <h1 lang="en">News</h1><p class="a">Two <i>games</i>,
+            <b>one</b> market</p><script>alert(1)</script><ul><li>A &amp; B</li></ul></html>
+            """);
+        LocalizationManager.I!.CurrentLanguage = Language.English_Us;
+        LocalizationManager.I.ApplyChanged(true);
+        var panel = Templates.Instantiate("UIWebViewPanel").Get<UIWebViewPanel>()!;
+        panel.Show($"{peer.Url}/news");
+        Assert.Equal((true, false), (panel.Card.ActiveInTree, panel.Sheet.ActiveInTree));
+        Await(() => panel.Sheet.ActiveInTree);
+        Assert.False(panel.Card.ActiveSelf);
+        Assert.Equal("<size=170%><b><color=#D02C43>News</color></b></size>\n\nTwo games, <b>one</b> market\n\n•  A & B", panel.Words.Text);
     }
 
     [Fact]

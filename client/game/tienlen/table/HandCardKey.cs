@@ -16,7 +16,8 @@ public sealed class HandCardKey : Component, IFocusTarget
     public bool OnKey(KeyPress key)
     {
         if (key.Key is not (Keys.Enter or Keys.Space or Keys.Up or Keys.Down) || key.IsRepeat) return false;
-        Hand.Tap(Card);
+        // Enter on a raised card means the whole choice.
+        if (key.Key != Keys.Enter || Card.Data?.Card?.IsSelected != true || !Hand.TryPlay()) Hand.Tap(Card);
         return true;
     }
 

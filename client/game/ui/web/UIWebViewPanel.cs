@@ -1,6 +1,9 @@
 namespace Vostrel.Game;
 
-/// <summary>Stands for a web page inside a screen: says what it is called and opens it in the system's browser.</summary>
+/// <summary>
+/// Stands for a web page inside a screen: shows what it says, or at least what it is called, and opens it in the system's
+/// browser.
+/// </summary>
 public sealed class UIWebViewPanel : Component
 {
     bool isDirty;
@@ -13,6 +16,13 @@ public sealed class UIWebViewPanel : Component
     public Label Title { get; set; } = null!;
 
     public Label Address { get; set; } = null!;
+
+    /// <summary>There once the page's words are known; until then a card names the page.</summary>
+    public SceneObject Sheet { get; set; } = null!;
+
+    public SceneObject Card { get; set; } = null!;
+
+    public Label Words { get; set; } = null!;
 
     /// <summary>Shows a page, the last one if none is named. On an inactive object it appears as soon as that is active.</summary>
     public void Show(string? url = null)
@@ -40,8 +50,20 @@ public sealed class UIWebViewPanel : Component
 
     async Task Describe(Uri page)
     {
+        if (Address.Text == page.AbsoluteUri && Words.Text != "") return;
         Title.Text = page.Host;
         Address.Text = page.AbsoluteUri;
-        if (await WebPageTitle.Read(page) is { } title && this.Exists() && Address.Text == page.AbsoluteUri) Title.Text = title;
+        ShowWords("");
+        var language = LocalizationManager.I?.CurrentLanguage == Language.English_Us ? "en" : "vi";
+        if (await WebPage.Read(page, language) is not { } read || !this.Exists() || Address.Text != page.AbsoluteUri) return;
+        if (read.Title != null) Title.Text = read.Title;
+        ShowWords(read.Text);
+    }
+
+    void ShowWords(string words)
+    {
+        Words.Text = words;
+        Sheet.SetActive(words != "");
+        Card.SetActive(words == "");
     }
 }

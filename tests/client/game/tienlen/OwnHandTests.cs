@@ -1,3 +1,5 @@
+using Microsoft.Xna.Framework.Input;
+
 namespace Tolvix.Tests;
 
 /// <summary>The own hand under a finger: 3 4 5 6 7 8 9 10 J Q K A 2.</summary>
@@ -70,6 +72,17 @@ public sealed class OwnHandTests : UITest
         match.IsRefusing = false;
         Click("@[Button] Suggest");
         Click("@[Button] Play");
+        Play(1);
+        Assert.True(Cards.Length < 13);
+    }
+
+    [Fact]
+    public void Enter_takes_the_hint_and_plays_it()
+    {
+        Deal(0);
+        Press(Keys.Enter);
+        Assert.NotEmpty(Selected);
+        Press(Keys.Enter);
         Play(1);
         Assert.True(Cards.Length < 13);
     }
