@@ -77,7 +77,7 @@ public sealed class AudioSource : Component
     {
         if (IsPlaying || time == 0) return;
         IsPlaying = true;
-        instance?.Resume();
+        Start(static instance => instance.Resume());
     }
 
     protected override void OnUpdate()
@@ -106,9 +106,15 @@ public sealed class AudioSource : Component
         if (instance == null) return;
         instance.IsLooped = Loops;
         Tune();
+        Start(static instance => instance.Play());
+    }
+
+    void Start(Action<SoundEffectInstance> start)
+    {
+        if (instance == null) return;
         try
         {
-            instance.Play();
+            start(instance);
         }
         catch (InstancePlayLimitException)
         {

@@ -23,9 +23,9 @@ interface ITienLenBooks
     void Release(IEnumerable<string> players);
 
     /// <summary>Puts money into the pot of a table. It stays in sight there: a pot that nobody wins goes back.</summary>
-    BetMoneyFlow[] Stake(string table, IReadOnlyDictionary<string, long> amounts);
+    BetMoneyFlow[] Stake(string table, IReadOnlyDictionary<string, long> amounts) => throw new NotSupportedException("There is no pot at this table");
 
-    BetMoneyFlow PayPot(string table, string winner);
+    BetMoneyFlow PayPot(string table, string winner) => throw new NotSupportedException("There is no pot at this table");
 
     /// <summary>Settles a match, with all that it changes for its players.</summary>
     MatchResult Close(TableSettings table, ScoreboardData scoreboard, IEnumerable<Debt> debts);

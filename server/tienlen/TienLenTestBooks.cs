@@ -20,15 +20,9 @@ sealed class TienLenTestBooks(Ledger ledger) : ITienLenBooks
 
     public void Release(IEnumerable<string> players) { }
 
-    public BetMoneyFlow[] Stake(string table, IReadOnlyDictionary<string, long> amounts) => throw NoPot();
-
-    public BetMoneyFlow PayPot(string table, string winner) => throw NoPot();
-
     public MatchResult Close(TableSettings table, ScoreboardData scoreboard, IEnumerable<Debt> debts) => new([], [], []);
 
     public void Record(MatchRecord match) { }
-
-    static NotSupportedException NoPot() => new("Test tables have no pot");
 
     static Purse PurseOf(Work work, string player) => new(Player.FindOrNone(work, player)?.Wallet ?? new(), 0);
 }

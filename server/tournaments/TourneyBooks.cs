@@ -25,10 +25,6 @@ sealed class TourneyBooks(Ledger ledger, Tourney tourney) : ITienLenBooks
 
     public void Release(IEnumerable<string> players) { }
 
-    public BetMoneyFlow[] Stake(string table, IReadOnlyDictionary<string, long> amounts) => throw new NotSupportedException("Tournaments have no pots at their tables");
-
-    public BetMoneyFlow PayPot(string table, string winner) => throw new NotSupportedException("Tournaments have no pots at their tables");
-
     public MatchResult Close(TableSettings table, ScoreboardData scoreboard, IEnumerable<Debt> debts) => ledger.Do(work =>
         new MatchResult(Pay(work, debts), [.. scoreboard.results!.SelectMany(result => Deeds.PlayedTienLen(work, result.playerId!, result.rank == 1))], []));
 

@@ -57,7 +57,7 @@ static class TourneyDesk
     /// <summary>Staff try things out with points of their choice.</summary>
     public static TourneyToolResponse Tool(Work work, TourneyTool request)
     {
-        if (!Player.Find(work, work.User).Staff) throw new Refusal("api.auth.forbidden", "Only staff may do that.");
+        StaffOnly.Check(work, work.User);
         if (request.type != PointsTool || request.payload is not { points: >= 0 and < 1L << 40 } wish) throw Refusal.BadInput("There is no such tool.");
         var tourney = Known(work, wish.tourneyId);
         if (work.Db.Run($"update tourneyEntry set points = {wish.points} where tourney = {tourney.Id} and player = {wish.userId}") == 0) throw NotFound();

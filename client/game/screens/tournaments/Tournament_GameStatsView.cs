@@ -75,6 +75,8 @@ public sealed class Tournament_GameStatsView : UIResolver
     static IEnumerator ShowResults(string? type)
     {
         yield return TLMN2Data.I.BackToLobby();
+        // A table that has only just opened doesn't listen yet.
+        TLMN2GameSpawner.DestroyGame(null);
         yield return TourneyData.I.Load(true);
         if (type != null && TourneyData.I.FindByType(type) is { } tourney) UIManager.I?.Show<TournamentDetailsController>(UIMode.FullScreen, tourney);
     }

@@ -47,6 +47,8 @@ public sealed partial class TLMN2CommandQueue(ITLMN2Data match, Func<ITLMN2Actio
     {
         Stop();
         (Handler, commandHandler) = (handler, null);
+        // The table may be left before it was ever seen.
+        if (match.Data == null) yield break;
         yield return Construct(handler);
         commandHandler = makeHandler(handler);
         loop = GlobalCoroutine.I.StartCoroutine(Run(handler, commandHandler));
