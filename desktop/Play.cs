@@ -14,7 +14,8 @@ namespace Tolvix.Desktop;
 /// </summary>
 sealed class Play(Uri? address) : IAsyncDisposable
 {
-    static readonly TimeSpan longestQuestion = TimeSpan.FromSeconds(2);
+    const int MostAttempts = 40;
+    static readonly TimeSpan longestQuestion = TimeSpan.FromSeconds(2), betweenAttempts = TimeSpan.FromMilliseconds(250);
 
     LocalServer? own;
 
@@ -52,28 +53,24 @@ sealed class Play(Uri? address) : IAsyncDisposable
     {
         if (address != null) return address.AbsoluteUri.TrimEnd('/');
         if (own != null) return own.Address;
-        var usual = $"http://127.0.0.1:{Serve.UsualPort}";
-        if (await IsOurs(usual)) return usual;
-        try
+        for (var attempts = 1; ; attempts++)
         {
-            own = await Start(Serve.UsualPort);
+            if (await FindRunning() is { } running) return running;
+            try
+            {
+                own = await Start();
+                return own.Address;
+            }
+            catch (FolderInUseException) when (attempts < MostAttempts)
+            {
+                // Another program has just begun to run it.
+                await Task.Delay(betweenAttempts);
+            }
+            catch (DamagedDataException damaged)
+            {
+                throw new DamagedServerException(damaged.File, damaged.PutAside);
+            }
         }
-        catch (IOException exception) when (exception.InnerException is SocketException or Microsoft.AspNetCore.Connections.AddressInUseException)
-        {
-            // Another program took the port, perhaps one of ours a moment ago.
-            if (await IsOurs(usual)) return usual;
-            own = await Start(0);
-        }
-        catch (FolderInUseException) when (RunningServer.Find(Serve.DataFolder) is { } running)
-        {
-            // It answers at a port of its own choice, or will in a moment.
-            return running.Address;
-        }
-        catch (DamagedDataException damaged)
-        {
-            throw new DamagedServerException(damaged.File, damaged.PutAside);
-        }
-        return own.Address;
     }
 
     /// <summary>The profile, or the first free one named like it.</summary>
@@ -89,34 +86,35 @@ sealed class Play(Uri? address) : IAsyncDisposable
         }
     }
 
-    static Task<LocalServer> Start(int port) =>
-        LocalServer.Start(new ServerOptions { Port = port, Data = Serve.DataFolder, Packs = Directory.Exists(StreamingResourceManager.Folder) ? StreamingResourceManager.Folder : null });
-
-    static async Task<bool> IsOurs(string server)
+    static async Task<LocalServer> Start()
     {
-        if (!await IsListening()) return false;
-        using var http = new HttpClient { Timeout = longestQuestion };
         try
         {
-            return (await http.GetStringAsync($"{server}/time")).Contains(ApiCode.Success);
+            return await Start(Serve.UsualPort);
         }
-        catch (Exception exception) when (exception is HttpRequestException or TaskCanceledException)
+        catch (IOException exception) when (exception.InnerException is SocketException or Microsoft.AspNetCore.Connections.AddressInUseException)
         {
-            return false;
+            // Somebody else's program has the port, perhaps another person's server with other accounts.
+            return await Start(0);
         }
     }
 
-    static async Task<bool> IsListening()
+    static Task<LocalServer> Start(int port) =>
+        LocalServer.Start(new ServerOptions { Port = port, Data = Serve.DataFolder, Packs = Directory.Exists(StreamingResourceManager.Folder) ? StreamingResourceManager.Folder : null });
+
+    /// <summary>The server that has this person's accounts, when one runs. Only that one knows the key it has left.</summary>
+    static async Task<string?> FindRunning()
     {
-        using var socket = new TcpClient();
+        if (RunningServer.Find(Serve.DataFolder) is not { } running) return null;
+        using var http = new HttpClient { Timeout = longestQuestion };
         try
         {
-            await socket.ConnectAsync(IPAddress.Loopback, Serve.UsualPort);
-            return true;
+            await running.ReadOutbox(http);
+            return running.Address;
         }
-        catch (SocketException)
+        catch (Exception exception) when (exception is HttpRequestException or TaskCanceledException or Newtonsoft.Json.JsonException)
         {
-            return false;
+            return null;
         }
     }
 }
