@@ -12,7 +12,7 @@ public sealed class MailTests : ProgramTest
         var gold = AccountData.I.Gold;
         Do("@[Button] Mail");
         Do("News");
-        Live(() => Sees("Page") && Read("Title").StartsWith("Báo Chợ Đêm"));
+        Live(() => Sees("Words") && Read("Words").Contains("The Night Market News"));
         Click("@[Button] Close");
         Do("@[Button] Claim");
         Do("@[Button] Bottom");

@@ -74,7 +74,8 @@ public sealed class SupplyCardVFX : LoadingStepComponent
     {
         if (cards.Count > 0) yield break;
         yield return null;
-        for (var i = 0; i < PackSize; i++)
+        // Another table may have taken this one's place meanwhile.
+        for (var i = 0; i < PackSize && this.Exists(); i++)
         {
             onProgress((float)i / PackSize);
             var card = new SupplyCard(i == 0 ? Template : Template.Host.Clone(Template.Host.Parent).Get<UIResolver>()!);
