@@ -90,6 +90,55 @@ public sealed class FirstEveningTests : ProgramTest
         Live(() => AccountData.I.Vora == vora + 20);
     }
 
+    [Fact]
+    public void Whoever_leaves_in_the_middle_comes_back_to_the_right_step()
+    {
+        Launch();
+        EnterAsGuest();
+        CloseAt(TutorialStepNames.Tutorial_SetClothes, TutorialStepNames.Tutorial_SetClothes);
+        Do("Finish");
+        CloseAt(TutorialStepNames.Tutorial_UpdateDisplayName, TutorialStepNames.Tutorial_UpdateDisplayName);
+        Write("@[Input] Display Name", "Ốc Sên");
+        // A character is presented once. The introduction is short, and begins again.
+        CloseAt(TutorialStepNames.Tutorial_PresentCharacter, TutorialStepNames.Tutorial_HelloFromVostrel);
+        Do("Finish");
+        CloseAt(TutorialStepNames.Tutorial_ButtonLocation, TutorialStepNames.Tutorial_HelloFromVostrel);
+        Assert.Equal("Ốc Sên", AccountData.I.DisplayName);
+
+        // A connection that comes back disturbs nobody.
+        var player = AccountData.I.UserId;
+        Run(() => Server.Tests.DropLobby(player));
+        Live(static () => Reconnector.I!.IsReconnecting);
+        Live(static () => !Reconnector.I!.IsReconnecting);
+        Do("Finish");
+        Do("Finish");
+        Do("Pointer");
+        Go("Shop");
+        Do("Pointer");
+        AwaitStep(TutorialStepNames.Tutorial_DirectionShop);
+
+        // One that doesn't ends the lesson, which can be taken again.
+        GlobalApp.Resolve<IConnectionScreens>().Restart(silent: false);
+        Live(static () => !LobbyController.I.Exists());
+        ReturnToLobby();
+        Live(static () => !TutorialController.IsProcessing);
+        Do("@[Button] Lessons");
+        Go("Shop");
+        AwaitStep(TutorialStepNames.Tutorial_LobbyToShop);
+    }
+
+    /// <summary>Closes the window at a step, and sees which one comes the next time.</summary>
+    void CloseAt(string step, string next)
+    {
+        AwaitStep(step);
+        EndProgram();
+        Launch();
+        ReturnToLobby();
+        AwaitStep(next);
+    }
+
+    void AwaitStep(string name) => Live(() => TutorialController.I?.Host.GetAllInChildren<TutorialStepBase>().Any(step => step.StepName == name && step.Host.ActiveInTree) == true);
+
     /// <summary>Presses the button of a lesson.</summary>
     void Go(string lesson) => Press(() => UIManager.I!.GetTopController() is TutorialDirectionController && !VFXCollectAnyItems.I!.IsPlaying ? See(lesson).Get<Direction>()?.Btn.Host : null);
 }
