@@ -8,13 +8,18 @@ public sealed class ShopVisitTests : ServerProcessTest
     const int Vora1450 = 5, FireworkFrame = 11005, VioletDress = 1060003, Fox = 9007, RedTee = 1040000;
 
     [Fact]
-    public void Money_buys_a_frame_clothes_to_wear_and_the_vip_card_with_its_own_shop()
+    public void Money_buys_a_frame_clothes_to_wear_at_a_table_and_the_vip_card_that_opens_its_own_shop()
     {
         Process.Start();
         Launch();
         EnterAsGuest();
         var vora = (long)AccountData.I.Vora;
-        Do("@[Button] Shop");
+        Do("@[Button] Vip");
+        Do("ShopTab");
+        ChooseFox();
+        Live(() => Sees("Ok"));
+        Assert.False(Sees("Yes"));
+        Do("Ok");
         Do("MoneyTab");
         Buy<PaymentButton>(button => button.ProductId == Vora1450);
         Do("@[Button] Pay");
@@ -36,23 +41,31 @@ public sealed class ShopVisitTests : ServerProcessTest
         Live(() => InventoryData.I.GetUserEquipedSkins(false).Contains(VioletDress));
         Assert.Equal(vora + 1450 - 60 - 85, (long)AccountData.I.Vora);
         Do("@[Button] Close");
+        Live(static () => UIManager.I!.GetTopController() is SVIPController);
+        Do("@[Button] Close");
         Live(() => Worn().Contains(VioletDress));
 
-        Do("@[Button] Wardrobe");
-        Choose<UICellInventoryItemData>(cell => cell.config.Id == RedTee);
-        Do("Save");
+        ChangeInto(RedTee);
         Live(() => Worn().Contains(RedTee) && !Worn().Contains(VioletDress));
+        ChangeInto(VioletDress);
+        Live(() => Worn().Contains(VioletDress) && !Worn().Contains(RedTee));
+        var outfit = Worn();
 
         Do("@[Button] Vip");
+        Do("BenefitTab");
         Live(() => Sees("@[Text] LevelTitle") && Read("@[Text] LevelTitle") == "What VIP 2 brings");
         var gold = (long)AccountData.I.Gold;
         Do("@[Button] ClaimUp");
         Live(() => AccountData.I.Gold == gold + 200_000 && !VFXCollectAnyItems.I!.IsPlaying);
         Do("ShopTab");
-        Choose<UICellShopVIPData>(cell => cell.config.VisualItemId == Fox);
-        Do("@[Button] Buy");
+        ChooseFox();
         Do("Yes");
         Live(() => InventoryData.I.TryGetFirstItemWithId(Fox, out _));
+        Live(static () => !VFXCollectAnyItems.I!.IsPlaying);
+        Do("@[Button] Close");
+
+        Do("@[Button] QuickPlay");
+        Live(() => TLMN2GameSceneComponents.I?.MyPlayerView.ViewHolder is { Host.ActiveInTree: true, View: { } character } && character.GetCurrentSet().Order().SequenceEqual(outfit.Order()));
     }
 
     [Fact]
@@ -97,6 +110,19 @@ public sealed class ShopVisitTests : ServerProcessTest
     }
 
     static int[] Worn() => LobbyController.I?.Get<LobbyCharacterAutoAnim>()?.Placeholder is { Host.ActiveInTree: true, View: { } character } ? character.GetCurrentSet() : [];
+
+    void ChangeInto(int piece)
+    {
+        Do("@[Button] Wardrobe");
+        Choose<UICellInventoryItemData>(cell => cell.config.Id == piece);
+        Do("Save");
+    }
+
+    void ChooseFox()
+    {
+        Choose<UICellShopVIPData>(static cell => cell.config.VisualItemId == Fox);
+        Do("@[Button] Buy");
+    }
 
     void ChooseDress()
     {
