@@ -4,10 +4,13 @@ namespace Tolvix.Engine;
 
 /// <summary>
 /// A figure at rest as one drawing, cut to what it shows: "character:hair-long-dark" is a wig, and several skins dress it,
-/// "character:skin-tan+tee-red".
+/// "character:skin-tan+tee-red". Small things keep some room around them, so that side by side all have lines of much the same weight.
 /// </summary>
 sealed class FigureArt : DrawnArt
 {
+    /// <summary>As a share of the figure's frame.</summary>
+    const float SmallestShare = 0.46f;
+
     readonly List<(Sprite Sprite, SKMatrix Place)> parts = [];
 
     FigureArt(SkeletonData data, Skin outfit)
@@ -25,6 +28,9 @@ sealed class FigureArt : DrawnArt
             parts.Add((sprite, slot.IsMirrored ? new SKMatrix(-1, 0, left + sprite.Size.X, 0, 1, corner.Y, 0, 0, 1) : SKMatrix.CreateTranslation(left, corner.Y)));
         }
         if (parts.Count == 0) (min, max) = (Vector2.Zero, Vector2.One);
+        var room = Vector2.Max(Vector2.Zero, new Vector2(data.Size.X * SmallestShare) - (max - min)) / 2;
+        // Only what is small both ways would be drawn larger than the rest.
+        if (room.X > 0 && room.Y > 0) (min, max) = (min - room, max + room);
         Origin = min;
         Size = max - min;
     }

@@ -69,6 +69,10 @@ public sealed class SkeletonGraphic : Graphic
         Rebuilt?.Invoke(this);
     }
 
+    /// <summary>Begins to load everything that it can ever show, so that a short effect is there from its first moment.</summary>
+    public void Preload() =>
+        Sprites.Preload((data?.Skins ?? []).SelectMany(static skin => skin.Attachments.Values).OfType<Attachment>().Select(static attachment => attachment.SpriteName).Distinct());
+
     /// <summary>Seconds, or -1 for an unknown animation.</summary>
     public float DurationOf(string animation) => data?.FindAnimation(animation)?.Duration ?? -1;
 

@@ -16,7 +16,7 @@ public sealed class AudioClip
         effect = Task.Run(() =>
         {
             var samples = Synth.Render(recipe);
-            return AudioDevice.IsAvailable ? new SoundEffect(samples, Synth.Rate, AudioChannels.Mono) : null;
+            return AudioDevice.IsAvailable ? new SoundEffect(samples, Synth.RateOf(recipe), recipe.IsLoop ? AudioChannels.Stereo : AudioChannels.Mono) : null;
         });
     }
 

@@ -10,14 +10,23 @@ enum Wave
     /// <summary>Air around the pitch.</summary>
     Noise,
 
-    /// <summary>A string of a zither.</summary>
+    /// <summary>A card that slides or falls.</summary>
+    Paper,
+
+    /// <summary>A string of a zither. A glide bends it right after it was plucked.</summary>
     Pluck,
 
-    Bell, Wood, Flute, Drum,
+    Bell, Wood, Coin, Gong, Flute, Drum,
+
+    /// <summary>Somebody, or a pig.</summary>
+    Voice,
 }
 
-/// <summary>One note of a voice. A glide ends at another pitch than it begins.</summary>
-readonly record struct Note(float Start, float Pitch, float EndPitch);
+/// <summary>One note of a voice. A glide ends at another pitch than it begins; a held note is longer than its voice's others.</summary>
+readonly record struct Note(float Start, float Pitch, float EndPitch, float Loudness)
+{
+    public float Held { get; init; }
+}
 
 /// <summary>One instrument of a sound. Times are seconds, pitches hertz.</summary>
 sealed class SoundVoice
@@ -25,7 +34,9 @@ sealed class SoundVoice
     public Wave Wave;
     public float Volume = 0.4f;
     public float Length;
-    public float Attack = 0.004f;
+
+    /// <summary>0 is what suits the instrument.</summary>
+    public float Attack;
 
     /// <summary>How much of the length stays loud; the rest fades.</summary>
     public float Hold;
@@ -37,6 +48,20 @@ sealed class SoundVoice
 
     /// <summary>Seconds until the sound comes back, weaker.</summary>
     public float Echo;
+
+    /// <summary>Seconds by which a note may come late; it is more or less loud then, too.</summary>
+    public float Loose;
+
+    /// <summary>From -1, left, to 1, right. Only music has sides.</summary>
+    public float Side;
+
+    /// <summary>Of noise: how far it spreads around its pitch.</summary>
+    public float Width;
+
+    /// <summary>Of a voice: what it says, and how much of it is air.</summary>
+    public string Vowels = "";
+
+    public float Breath;
 
     public readonly List<Note> Notes = [];
 }
@@ -55,6 +80,11 @@ sealed class SoundRecipe
 
     /// <summary>In seconds, with everything that rings on.</summary>
     public float Length { get; private set; }
+
+    public float Volume { get; private set; } = 1;
+
+    /// <summary>How much comes back from the walls.</summary>
+    public float Room { get; private set; }
 
     /// <summary>What rings on beyond the end is heard at the beginning, so that it can be repeated without a gap.</summary>
     public bool IsLoop { get; private set; }
@@ -84,6 +114,8 @@ sealed class SoundRecipe
                 case "loop": IsLoop = true; break;
                 case "up": up += Number(value); break;
                 case "speed": speed *= Number(value); break;
+                case "volume": Volume *= Number(value); break;
+                case "room": Room = Number(value); break;
                 case "like": break;
                 default: throw new FormatException($"a sound can't have {word}");
             }
@@ -93,7 +125,7 @@ sealed class SoundRecipe
         foreach (var line in lines.Skip(1)) Voices.Add(ReadVoice(line, step, beat, up, speed));
         if (!IsLoop)
             foreach (var voice in Voices)
-                Length = MathF.Max(Length, (voice.Notes.Count > 0 ? voice.Notes.Max(static note => note.Start) : 0) + voice.Length + voice.Echo * 3);
+                Length = MathF.Max(Length, (voice.Notes.Count > 0 ? voice.Notes.Max(static note => note.Start + note.Held) : 0) + voice.Loose + voice.Length + voice.Echo * 3 + (Room > 0 ? Synth.RoomTail : 0));
     }
 
     static SoundVoice ReadVoice(string line, float step, float beat, float up, float speed)
@@ -107,6 +139,11 @@ sealed class SoundRecipe
         foreach (var word in words.Skip(1))
         {
             var (key, text) = Setting(word);
+            if (key == "vowels")
+            {
+                voice.Vowels = text.All("aeiou".Contains) ? text : throw new FormatException($"\"{text}\" are no vowels");
+                continue;
+            }
             var value = Number(text);
             switch (key)
             {
@@ -119,6 +156,10 @@ sealed class SoundRecipe
                 case "vibrato": voice.Vibrato = value; break;
                 case "low": voice.Low = value; break;
                 case "echo": voice.Echo = value; break;
+                case "loose": voice.Loose = value; break;
+                case "side": voice.Side = value; break;
+                case "width": voice.Width = value; break;
+                case "breath": voice.Breath = value; break;
                 case "up": up += value; break;
                 case "repeat": repeat = (int)value; break;
                 default: throw new FormatException($"a voice can't have {word}");
@@ -127,21 +168,25 @@ sealed class SoundRecipe
         voice.Length = (ring == 0 ? step : ring) / speed;
         var time = at;
         var notes = Words(halves[1]).Where(static word => word != "|").ToArray();
+        var latest = 0;
         for (var round = 0; round < repeat; round++)
             foreach (var word in notes)
             {
-                if (word != ".")
+                if (word == "-")
+                    for (var i = latest; i < voice.Notes.Count; i++) voice.Notes[i] = voice.Notes[i] with { Held = voice.Notes[i].Held + step / speed };
+                else latest = voice.Notes.Count;
+                if (word is not ("." or "-"))
                     foreach (var tone in word.Split('+'))
                     {
                         var ends = tone.Split('>');
-                        voice.Notes.Add(new Note(time / speed, Pitch(ends[0], up), Pitch(ends[^1], up)));
+                        voice.Notes.Add(new Note(time / speed, Pitch(ends[0], up), Pitch(ends[^1], up), char.IsLower(tone[0]) ? 0.5f : 1));
                     }
                 time += step;
             }
         return voice;
     }
 
-    /// <summary>"A4" is 440 Hz, "F#3" and "Eb5" lie between the white keys.</summary>
+    /// <summary>"A4" is 440 Hz, "F#3" and "Eb5" lie between the white keys. "a4" is soft.</summary>
     static float Pitch(string note, float up)
     {
         var letter = note.Length < 2 ? -1 : char.ToUpperInvariant(note[0]) - 'A';

@@ -12,8 +12,15 @@ static class AboutPages
     {
         "terms" or "privacy" or "news" => Results.File(System.IO.Path.Combine(assets, "pages", name + ".html"), "text/html; charset=utf-8"),
         "style.css" => Results.File(System.IO.Path.Combine(assets, "pages", name), "text/css"),
+        _ when FindDrawing(assets, name) is { } drawing => Results.File(drawing, "image/svg+xml"),
         _ => Results.NotFound(),
     };
+
+    /// <summary>What the news are illustrated with, here as in the game.</summary>
+    static string? FindDrawing(string assets, string name) =>
+        name.EndsWith(".svg", StringComparison.Ordinal) && name[..^4].All(static letter => char.IsAsciiLetterOrDigit(letter) || letter == '-')
+            ? Array.Find([System.IO.Path.Combine(assets, "art", "news", name), System.IO.Path.Combine(assets, "art", "icons", name)], File.Exists)
+            : null;
 
     /// <summary>A page that is made for somebody, in both languages.</summary>
     /// <param name="title">Any text; the others are HTML.</param>

@@ -49,7 +49,7 @@ public sealed class SoundTests : IDisposable
     public void A_source_keeps_time_without_a_device()
     {
         var source = new SceneObject("source").Add<AudioSource>();
-        source.Clip = AudioClip.Get("Countdown")!;
+        source.Clip = AudioClip.Read("Beeps\n  sine step=1 length=0.1: C5 C5 C5 C5 G5");
         Assert.True(SpinWait.SpinUntil(() => source.Clip.IsReady, 10_000));
         source.Play();
         Run(1);

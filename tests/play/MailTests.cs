@@ -12,7 +12,7 @@ public sealed class MailTests : ProgramTest
         var gold = AccountData.I.Gold;
         Do("@[Button] Mail");
         Do("News");
-        Live(() => Sees("Words") && Read("Words").Contains("The Night Market News"));
+        Live(() => Sees("Masthead") && Read("Masthead") == "The Night Market News");
         Click("@[Button] Close");
         Do("@[Button] Claim");
         Do("@[Button] Bottom");

@@ -30,7 +30,7 @@ static class CharacterEntries
         var animations = SkeletonData.Get("character")!.Animations;
         for (var i = 0; i < animations.Count; i++)
         {
-            var graphic = Add(stage, i, outfits[i % outfits.Length], animations[i].Name, 10, 2);
+            var graphic = Add(stage, i, outfits[i % outfits.Length], animations[i].Name, 13, 2);
             var title = new SceneObject("title", graphic.Host) { Rect = { AnchorMin = new Vector2(0.5f, 0), AnchorMax = new Vector2(0.5f, 0), AnchoredPosition = new Vector2(0, -14) } }.Add<Label>();
             (title.Text, title.FontSize) = (animations[i].Name, 26);
         }

@@ -71,6 +71,8 @@ public sealed class CharacterView : UIResolver
         return ConfigAll.ConfigCharacterAnim.PlayAnim(Graphic, type, animAfter, isAnimAfterLoop);
     }
 
+    public bool IsPlaying(params CharacterAnimType[] types) => Graphic.Player?.Current is { } current && types.Any(type => GetAnim(type) == current.Name);
+
     /// <param name="silent">Says nothing about a failure.</param>
     /// <param name="fallbackDefault">Puts on what everybody has when the outfit can't be shown.</param>
     public AsyncAction SetSkinAsync(int[]? set, bool silent, bool fallbackDefault, IProgressReporter? reporter = null) => set is { Length: > 0 }

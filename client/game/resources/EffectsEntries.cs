@@ -4,7 +4,7 @@ static class EffectsEntries
 {
     static readonly string[] names =
     [
-        "bag", "bottle", "burst", "card-effects", "clock", "collected", "deck", "egg", "gift", "hammer", "level-up", "pack",
+        "bag", "bottle", "burst", "card-effects", "card-effects-below", "clock", "collected", "deck", "egg", "gift", "hammer", "level-up", "pack",
         "stamp", "throws", "versus", "vip", "wheel", "wheel-back", "wheel-front",
     ];
 

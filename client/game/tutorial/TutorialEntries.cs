@@ -28,6 +28,7 @@ static class TutorialEntries
         };
         if (screen != null) screens.Show(screen);
         tutorial.StartRoutine(tutorial.Host.GetAllInChildren<TutorialStepBase>(true).First(step => step.StepName == name).RunStep());
+        if (state == "buy") tutorial.WaitFor(0.5f, () => ShopSkinPanel.I?.ImitateSelectSkin());
     }
 
     /// <summary>One lesson is paid, one can be, two are to come.</summary>

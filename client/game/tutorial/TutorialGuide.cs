@@ -44,7 +44,7 @@ public sealed class TutorialGuide : Component
         Lay(Frame, min, max);
         Frame.SetActive(target != null);
         Hand.SetActive(target != null);
-        if (target == null) PlaceHost(Rect.Size.X * 0.3f, true);
+        if (target == null) PlaceHost(Rect.Size.X * 0.47f, true);
         else
         {
             PointFrom(min, max);
@@ -71,13 +71,19 @@ public sealed class TutorialGuide : Component
         return (Vector2.Min(a, b) - new Vector2(Rim), Vector2.Max(a, b) + new Vector2(Rim));
     }
 
-    /// <summary>From above, or from below where there is no room.</summary>
+    /// <summary>From above, or from below where there is no room, with the fist on the side away from the host, if the window goes on there.</summary>
     void PointFrom(Vector2 min, Vector2 max)
     {
         var isAbove = max.Y + Hand.Rect.Size.Y + Nod < Rect.Size.Y;
         var nod = Nod * (1 + MathF.Sin((float)(World.Current.Time.Real % 1) * MathF.Tau));
-        Hand.Rect.AnchoredPosition = new((min.X + max.X) / 2, isAbove ? max.Y + nod : min.Y - nod);
-        Hand.Rect.Rotation = new(0, 0, isAbove ? -8 : 172);
+        var middle = (min.X + max.X) / 2;
+        var reach = Hand.Rect.Size.X / 2;
+        var isRight = middle > Rect.Size.X / 2 ? middle + reach < Rect.Size.X : middle < reach;
+        // Drawn pointing down, with the fist to the right.
+        var side = isRight == isAbove ? 1 : -1;
+        Hand.Rect.AnchoredPosition = new(middle, isAbove ? max.Y + nod : min.Y - nod);
+        Hand.Rect.Scale = new(side, 1);
+        Hand.Rect.Rotation = new(0, 0, (isAbove ? 0 : 180) - 8 * side);
     }
 
     /// <summary>The hand has room between the thing and the words.</summary>

@@ -43,6 +43,20 @@ public sealed class WebPagePanelTests : UITest
     }
 
     [Fact]
+    public void The_news_are_laid_out_as_a_paper()
+    {
+        var panel = Templates.Instantiate("NewsPanel").Get<UIWebViewPanel>()!;
+        const string page = """<h1>Báo</h1><p><img src="market.svg" alt=""></p><h2>Tin</h2><p>Chữ</p><ul><li><img src="nothing.svg"><b>Quà.</b> Mỗi ngày</li></ul>""";
+        // A page that is read again takes the old one's place.
+        for (var i = 0; i < 2; i++) panel.Show(WebPage.Parse(page, "vi"));
+        World.Step();
+        var paper = panel.Paper!;
+        Assert.Equal(("Báo", 3, 1), (paper.Masthead.Text, paper.Stories.Children.Count, paper.Shorts.Children.Count));
+        var item = paper.Shorts.GetInChildren<NewsItem>(true)!;
+        Assert.Equal(("Quà", "Mỗi ngày"), (item.Title.Text, item.Details.Text));
+    }
+
+    [Fact]
     public void A_link_opens_web_pages_only()
     {
         Templates.Add("TestLink", "test", """<Button with="UIWebButton" url="file:///etc/passwd"/>""");

@@ -30,9 +30,10 @@ public static class TimeConverter
 
     public static DateTime TimestampToDateTime(double milliseconds) => Epoch.AddMilliseconds(milliseconds);
 
-    /// <summary>"1m 30s ", "2d 4m ": every unit is followed by a blank, and from a day on there are no seconds.</summary>
+    /// <summary>"1m 30s ", "2d 4m ": every unit is followed by a blank, and from a day on there are no seconds. In Vietnamese as <see cref="Utils.FormatTimeSpan(TimeSpan, bool)"/>.</summary>
     public static string ConvertTimeSpanToString(TimeSpan span)
     {
+        if (Utils.WritesTimeInWords) return Utils.FormatTimeSpan(span) + " ";
         var length = span.Duration();
         var days = length.Days > 0 ? $"{span.Days}d " : "";
         var hours = length.Hours > 0 ? $"{span.Hours}h " : "";

@@ -79,7 +79,7 @@ public sealed class UISlideShow : UIResolver
         OnItemChanged?.Invoke(shown);
         items[1 + by].DataContext = shown;
         Content.Rect.LocalPosition = Vector2.Zero;
-        sliding = Content.TweenLocalPosition(-Step * by, Time).SetEase(Ease.InSine).OnComplete(() =>
+        sliding = Content.TweenLocalPosition(-Step * by, Time).SetEase(Ease.OutCubic).OnComplete(() =>
         {
             Content.Rect.LocalPosition = Vector2.Zero;
             items[1].DataContext = shown;

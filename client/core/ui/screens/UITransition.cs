@@ -65,10 +65,12 @@ public sealed class UITransition : Component
         {
             appearTween?.Kill();
             if (!Cache) ReadPlace();
-            appearTween = Build(Setting.AppearEffects.Select(effect => Come(effect.Type, effect.Ease, effect.Duration)));
+            appearTween = Build(Setting.AppearEffects.Select(Come));
         }
         // The first picture already shows the begin, whoever called and when.
-        foreach (var effect in Setting.AppearEffects) Leave((DisappearType)effect.Type);
+        foreach (var effect in Setting.AppearEffects)
+            if (effect.Type == AppearType.ScaleUp) Rect.Scale = new Vector2(effect.From);
+            else Leave((DisappearType)effect.Type);
         appearTween.Restart();
     }
 
@@ -134,12 +136,12 @@ public sealed class UITransition : Component
         return sequence;
     }
 
-    Tween Come(AppearType type, Ease ease, float seconds) => type switch
+    Tween Come(TransitionAppear effect) => (effect.Type switch
     {
-        AppearType.AlphaUp => Tween.Float(this, static () => 0, value => alphaControl.Opacity = value, 1, seconds).SetEase(ease),
-        AppearType.ScaleUp => Tween.Float(this, static () => 0.01f, value => Rect.Scale = new Vector2(value), 1, seconds).SetEase(ease),
-        _ => Tween.Vector(this, () => PlaceBeside((int)type), value => Position = value, defaultPosition, seconds).SetEase(ease),
-    };
+        AppearType.AlphaUp => Tween.Float(this, static () => 0, value => alphaControl.Opacity = value, 1, effect.Duration),
+        AppearType.ScaleUp => Tween.Float(this, () => effect.From, value => Rect.Scale = new Vector2(value), 1, effect.Duration),
+        _ => Tween.Vector(this, () => PlaceBeside((int)effect.Type), value => Position = value, defaultPosition, effect.Duration),
+    }).SetEase(effect.Ease);
 
     Tween Go(DisappearType type, Ease ease, float seconds) => type switch
     {

@@ -21,6 +21,9 @@ public sealed class TransitionAppear
     public Ease Ease { get; set; } = Ease.OutQuad;
 
     public float Duration { get; set; }
+
+    /// <summary>How large the object begins that grows.</summary>
+    public float From { get; set; } = 0.01f;
 }
 
 [Authored]

@@ -98,7 +98,7 @@ public sealed class VFXBreakEgg : UIResolver
             joy.SetActive(true);
             itemContainer.SetActive(true);
             itemContainer.Rect.Scale = Vector2.Zero;
-            itemContainer.TweenScale(PrizeScale, PrizeSeconds).SetEase(Ease.InSine);
+            itemContainer.TweenScale(PrizeScale, PrizeSeconds).SetEase(Ease.OutBack);
             animGlow.Host.SetActive(true);
             animGlow.InitialSkin = Config.GetFooterSkin(prize);
             animGlow.Initialize(true);

@@ -7,7 +7,7 @@ public sealed class FriendPresence : UIResolver
     const string STATE_PLAYING = "@[State] Playing";
     const string STATE_OFFLINE = "@[State] Offline";
 
-    const float FadedOpacity = 0.6f;
+    const float FadedOpacity = 0.85f;
 
     [UIOutlet("@[Text] Status", true)] public Label? TextStatus { get; set; }
 
@@ -16,7 +16,7 @@ public sealed class FriendPresence : UIResolver
 
     public Color ColorOnline { get; set; } = new(0x5F, 0xE0, 0xAC);
 
-    public Color ColorOffline { get; set; } = new(0xB7, 0x9A, 0xD6);
+    public Color ColorOffline { get; set; } = new(0xD9, 0xC4, 0xF0);
 
     public Color ColorPlaying { get; set; } = new(0xFF, 0xC9, 0x4A);
 

@@ -3,21 +3,24 @@ namespace Vostrel.Game;
 /// <summary>Brings the parts of the lobby in, one after the other, when it is switched on.</summary>
 public sealed class LobbyAnimator : Component
 {
-    const float Seconds = 0.35f;
-    const float Pause = 0.05f;
+    const float Pause = 0.03f;
     const float Way = 70;
+
+    Vector2[]? places;
 
     public List<SceneObject> Parts { get; set; } = [];
 
     protected override void OnActivated()
     {
+        // Whoever comes back soon finds the parts still on their way.
+        places ??= [.. Parts.Select(static part => part.Rect.AnchoredPosition)];
         foreach (var (index, part) in Parts.Index())
         {
-            var place = part.Rect.AnchoredPosition;
+            var place = places[index];
             part.Rect.AnchoredPosition = place - new Vector2(0, Way);
             part.GetOrAdd<CanvasGroup>().Opacity = 0;
-            part.TweenAnchoredPosition(place, Seconds).SetDelay(index * Pause).SetEase(Ease.OutBack);
-            part.TweenOpacity(1, Seconds).SetDelay(index * Pause);
+            part.TweenAnchoredPosition(place, Pace.Arrive).SetDelay(index * Pause).SetEase(Ease.OutBack);
+            part.TweenOpacity(1, Pace.Arrive).SetDelay(index * Pause);
         }
     }
 }

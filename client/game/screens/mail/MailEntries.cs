@@ -8,7 +8,15 @@ static class MailEntries
     static void ShowNews(SceneObject stage)
     {
         SampleServer.SignIn();
-        SampleApp.Show<NewsController>(stage);
+        Read(SampleApp.Show<NewsController>(stage).Host.GetInChildren<UIWebViewPanel>(true)!).Forget();
+    }
+
+    /// <summary>There is no server to ask for the page.</summary>
+    static async Task Read(UIWebViewPanel panel)
+    {
+        while (panel.Address.Text == "") await World.Current.NextFrame();
+        var language = LocalizationManager.I!.CurrentLanguage == Language.English_Us ? "en" : "vi";
+        panel.Show(WebPage.Parse(File.ReadAllText(Assets.PathOf("pages/news.html")), language));
     }
 
     [GalleryEntry("mail", "letters", "reading", "empty")]

@@ -131,7 +131,7 @@ public sealed class RankController : UIController
         // The medal that the bar leads to; the highest rank shows its own.
         var medal = Ranks.GetConfig(rank + 1, false) ?? Ranks.GetConfig(rank, true);
         iconRank.SetItem(medal == null ? SmallMedalDefault : medal.Medal + InventoryConst.DELTAL_RANK_MEDAL_SMALL, 0, false);
-        textWinRate.Text = $"{MathF.Round(Ranks.GetWinRate() * 100, 2)}%";
+        textWinRate.Text = $"{MathF.Round(Ranks.GetWinRate() * 100, 2).ToString(Utils.Numbers)}%";
         textWinChain.Text = $"{Ranks.GetWinChain()}";
         uiStamina.Refresh();
         ShowGift();

@@ -17,6 +17,7 @@ static class ReferralEntries
         SampleApp.OpenUI(stage);
         var panel = new SceneObject("Panel", stage);
         panel.Rect.SizeDelta = new Vector2(1850, 885);
+        panel.Add<Image>().Sprite = Sprites.Get("ui/panel");
         Templates.Instantiate(nameof(EventInviteFriendTab), panel);
     }
 

@@ -50,7 +50,7 @@ public sealed class Tournament_GameStatsView : UIResolver
         Refresh();
     }
 
-    static string Rest(long until, long now) => until > now ? TimeConverter.ConvertTimeSpanToString(TimeSpan.FromMilliseconds(until - now)) : "0s";
+    static string Rest(long until, long now) => until > now ? TimeConverter.ConvertTimeSpanToString(TimeSpan.FromMilliseconds(until - now)) : Utils.FormatTimeSpan(0);
 
     void OnNotification(object? sender, TourneyEventArgs news)
     {

@@ -3,6 +3,13 @@ namespace Vostrel.Game;
 /// <summary>The player's own clothes. What is on when the panel closes is worn from then on.</summary>
 public sealed class InventoryPannel : UIResolver
 {
+    /// <summary>Clothes come first, what one is born with comes last.</summary>
+    static readonly SkinType[] order =
+    [
+        SkinType.Clothes, SkinType.Top, SkinType.Bottom, SkinType.Hat, SkinType.Shoes, SkinType.Glasses, SkinType.Accessory, SkinType.BackPage,
+        SkinType.Effects, SkinType.Backgrounds, SkinType.Appear, SkinType.Hair, SkinType.Face, SkinType.SkinColor,
+    ];
+
     readonly OutfitChoice outfit = new();
     List<UICellInventoryItemData> items = [];
     ShopSkinPanel.Filter currentFilterMode = ShopSkinPanel.Filter.None;
@@ -44,6 +51,7 @@ public sealed class InventoryPannel : UIResolver
         outfit.Reload();
         items = [.. GlobalApp.Resolve<IConfigAll>().ConfigSkin.Records
             .Where(static skin => skin.Type != SkinType.Cards && InventoryData.I.TryGetInventorySkin(skin.Id, out _))
+            .OrderBy(static skin => Array.IndexOf(order, skin.Type))
             .Select(static skin => new UICellInventoryItemData { config = skin })];
         DoFilter(currentFilterMode);
         RefreshCharacter(null);

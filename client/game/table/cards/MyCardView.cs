@@ -1,13 +1,13 @@
 namespace Vostrel.Game;
 
-/// <summary>A card of the own hand. It rises while it is selected.</summary>
-public sealed class MyCardView : CardView
+/// <summary>A card of the own hand. It rises while it is selected, and a little under the mouse.</summary>
+public sealed class MyCardView : CardView, IHoverTarget
 {
-    const float LiftTime = 0.25f;
-
     float lift;
     Tween? lifting;
     bool isMax;
+    bool isHovered;
+    TLMN2MyPlayerView? hand;
 
     public event Action<MyCardView>? OnClicked;
 
@@ -15,6 +15,12 @@ public sealed class MyCardView : CardView
 
     /// <summary>How far it rises.</summary>
     public float SelectedY { get; set; } = 20;
+
+    /// <summary>How far it rises under the mouse.</summary>
+    public float HoveredY { get; set; } = 14;
+
+    /// <summary>How far it stands out of the row, or will in a moment.</summary>
+    public float Lift => lift;
 
     /// <summary>Marks a card that would be selected if the finger were lifted now.</summary>
     public SceneObject? HighlightChon => field ??= FindSubView("@HighlightChon");
@@ -36,13 +42,25 @@ public sealed class MyCardView : CardView
     public override void Refresh()
     {
         base.Refresh();
+        Rise(Pace.Usual, Ease.OutBack);
+    }
+
+    public void OnHover(bool isOver)
+    {
+        hand ??= Host.GetInParent<TLMN2MyPlayerView>();
+        isHovered = isOver && hand is { CanSelect: true };
+        Rise(Pace.Quick, Ease.OutQuad);
+    }
+
+    void Rise(float seconds, Ease ease)
+    {
         if (!this.Exists() || Data is not { } data) return;
-        var wanted = !data.ShowBackCard && data.Card!.IsSelected ? SelectedY : 0;
+        var wanted = data.ShowBackCard ? 0 : data.Card!.IsSelected ? SelectedY : isHovered ? HoveredY : 0;
         if (wanted == lift) return;
         lift = wanted;
         lifting?.Kill();
         if (data.ShowBackCard) ShiftObjectY(lift);
-        else lifting = Tween.Float(this, () => GetCardObject().Rect.AnchoredPosition.Y, ShiftObjectY, lift, LiftTime, true).SetEase(Ease.OutBack);
+        else lifting = Tween.Float(this, () => GetCardObject().Rect.AnchoredPosition.Y, ShiftObjectY, lift, seconds).SetEase(ease);
     }
 
     // Taps and swipes over several cards are told apart by the hand.

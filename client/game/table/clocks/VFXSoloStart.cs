@@ -9,6 +9,9 @@ public sealed class VFXSoloStart : Component
 
     [UIOutlet("@[Text] Bet")] public Label TextBet { get; set; } = null!;
 
+    /// <summary>What they play for.</summary>
+    [UIOutlet("Stake")] public SceneObject Stake { get; set; } = null!;
+
     [UIOutlet("Versus")] public SkeletonGraphic Anim { get; set; } = null!;
 
     public string AnimName { get; set; } = "animation";
@@ -16,12 +19,22 @@ public sealed class VFXSoloStart : Component
     /// <summary>Seconds.</summary>
     public float Duration { get; set; } = 3;
 
+    /// <summary>Seconds at the end in which both halves open again.</summary>
+    public float LeaveSeconds { get; set; }
+
     public SPlayer Left { get; set; } = new();
 
     public SPlayer Right { get; set; } = new();
 
     /// <summary>What is not to be seen meanwhile.</summary>
     public CanvasGroup[] AlphaControls { get; set; } = [];
+
+    /// <summary>Begins to load the pictures, for a table where they will be needed.</summary>
+    public void Prepare()
+    {
+        Anim.Preload();
+        Sprites.Preload(Container.GetAllInChildren<Image>(true).Select(static image => image.Sprite?.Name).OfType<string>().Where(static name => name != "").Distinct());
+    }
 
     /// <summary>A routine that shows both, the signed-in user on the left.</summary>
     public IEnumerator Play(IPublicProfile[] players, long betMoney)
@@ -33,10 +46,17 @@ public sealed class VFXSoloStart : Component
         try
         {
             Container.SetActive(true);
+            Anim.Host.SetActive(true);
+            Stake.SetActive(true);
             Utils.PlayAnimOnceControl(Anim, AnimName, "", false, null, true, true);
             Left.Play(players[isMeSecond ? 1 : 0]);
             Right.Play(players[isMeSecond ? 0 : 1]);
-            yield return Wait.Seconds(Duration);
+            yield return Wait.Seconds(Duration - LeaveSeconds);
+            Anim.Host.SetActive(false);
+            Stake.SetActive(false);
+            Left.Leave(LeaveSeconds);
+            Right.Leave(LeaveSeconds);
+            yield return Wait.Seconds(LeaveSeconds);
         }
         finally
         {
@@ -68,6 +88,9 @@ public sealed class VFXSoloStart : Component
 
         public Label? TextGold { get; set; }
 
+        /// <summary>What the character does all the time.</summary>
+        public string Pose { get; set; } = "Duel";
+
         /// <summary>Anchored positions.</summary>
         public Vector2 From { get; set; }
 
@@ -88,6 +111,8 @@ public sealed class VFXSoloStart : Component
             Container.TweenAnchoredPosition(To, Duration).SetEase(Easing);
         }
 
+        public void Leave(float seconds) => Container.TweenAnchoredPosition(From, seconds).SetEase(Ease.InQuad);
+
         void Dress(IPublicProfile profile)
         {
             if (!CharacterHolder.Exists()) return;
@@ -97,6 +122,7 @@ public sealed class VFXSoloStart : Component
             if (CharacterHolder.View.Exists())
             {
                 CharacterHolder.View.PlayForegroundAppearFX(set);
+                CharacterHolder.View.Graphic.Play(Pose, true);
                 return;
             }
             pendingSkinSet = set;
@@ -106,6 +132,7 @@ public sealed class VFXSoloStart : Component
             {
                 if (pendingSkinSet != null) holder.View!.PlayForegroundAppearFX(pendingSkinSet);
                 pendingSkinSet = null;
+                holder.View!.Graphic.Play(Pose, true);
             };
         }
     }

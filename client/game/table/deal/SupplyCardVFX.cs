@@ -12,6 +12,10 @@ public sealed class SupplyCardVFX : LoadingStepComponent
     const int MadePerFrame = 13;
     const float LongestShuffle = 3.5f;
     const float LongestStretch = 0.2f;
+    const float GatherShare = 0.4f;
+
+    /// <summary>So many cards can be heard in the sound of dealing.</summary>
+    const int CardsPerSound = 13;
 
     readonly List<SupplyCard> cards = [];
     readonly List<SupplyCard> myCards = [];
@@ -21,9 +25,9 @@ public sealed class SupplyCardVFX : LoadingStepComponent
 
     [UIOutlet("Card")] public UIResolver Template { get; set; } = null!;
 
-    public Ease OpponentEasing { get; set; } = Ease.InOutSine;
+    public Ease OpponentEasing { get; set; } = Ease.OutQuad;
 
-    public Ease MyEasing { get; set; } = Ease.OutBack;
+    public Ease MyEasing { get; set; } = Ease.OutQuad;
 
     /// <summary>Canvas units a second, to the own seat and for cards that are drawn later.</summary>
     public float FlySpeed { get; set; } = 400;
@@ -36,17 +40,14 @@ public sealed class SupplyCardVFX : LoadingStepComponent
     /// <summary>Seconds between two cards.</summary>
     public float IntervalFly { get; set; } = 0.08f;
 
-    /// <summary>Degrees by which own cards lean back on their way.</summary>
-    public float Flip3DSimulatorAngle { get; set; } = 20;
-
-    public float TimeToFlip3DSimulatorAngle { get; set; } = 0.15f;
-
     /// <summary>The share of its way after which an own card begins to turn over.</summary>
-    public float TimeBeginFlip { get; set; } = 0.3f;
+    public float TimeBeginFlip { get; set; } = 0.25f;
 
-    public float TimeToFlip { get; set; } = 0.4f;
+    /// <summary>Seconds until the card is seen from its edge.</summary>
+    public float TimeToFlip { get; set; } = 0.12f;
 
-    public float TimeToSnap { get; set; } = 0.3f;
+    /// <summary>Seconds from there to its face.</summary>
+    public float TimeToSnap { get; set; } = 0.2f;
 
     public float TimeToSort { get; set; } = 0.5f;
 
@@ -181,7 +182,6 @@ public sealed class SupplyCardVFX : LoadingStepComponent
 
     IEnumerator Deal(IReadOnlyList<SupplyHole> holes, int cardsPerPlayer, bool keepUnSuppliedCards, int round)
     {
-        AssetSounds.Play(SoundNames.ShuffleCards);
         myCards.Clear();
         foreach (var hole in holes) hole.Count = 0;
         var count = holes.Count * cardsPerPlayer;
@@ -190,6 +190,7 @@ public sealed class SupplyCardVFX : LoadingStepComponent
         var flights = new Routine[count];
         for (var i = 0; i < count; i++)
         {
+            if (i % CardsPerSound == 0) this.WaitFor(IntervalFly * i, () => PlayDealing(round));
             var card = cards[^(i + 1)];
             card.IsUsing = true;
             flights[i] = GlobalCoroutine.I.StartCoroutine(Fly(card, holes[i % holes.Count], IntervalFly * i, i + 1 == cards.Count, round));
@@ -198,6 +199,11 @@ public sealed class SupplyCardVFX : LoadingStepComponent
         if (keepUnSuppliedCards || !IsOn(round)) yield break;
         foreach (var card in cards) card.ObjCard.SetActive(card.IsUsing);
         ShuffleCardObj.SetActive(false);
+    }
+
+    void PlayDealing(int round)
+    {
+        if (IsOn(round)) AssetSounds.Play(SoundNames.ShuffleCards);
     }
 
     IEnumerator Fly(SupplyCard card, SupplyHole hole, float delay, bool isLastOfPack, int round)
@@ -229,10 +235,9 @@ public sealed class SupplyCardVFX : LoadingStepComponent
         moves.Add(card.ObjCard.TweenBow(target + DeltaOutback, firstLeg, Bow), MyEasing)
             .OnComplete(() => moves.Add(card.ObjCard.TweenPosition(target, TimeToOuback), MyEasing));
         moves.Add(card.ObjCard.TweenScale(hole.ScaleTo, time), MyEasing);
-        moves.Add(card.ObjCard.TweenRotation(new Vector3(Flip3DSimulatorAngle, 0, 0), TimeToFlip3DSimulatorAngle));
         yield return Wait.Seconds(time * TimeBeginFlip);
         if (!IsOn(round)) yield break;
-        moves.Add(card.ObjCard.TweenRotation(new Vector3(Flip3DSimulatorAngle, 90, 0), TimeToFlip));
+        moves.Add(card.ObjCard.TweenRotation(new Vector3(0, 90, 0), TimeToFlip), Ease.InSine);
         yield return Wait.Seconds(TimeToFlip);
         if (!IsOn(round)) yield break;
         card.ImgCard.Sprite = AssetCards.GetCard(card.CardId);
@@ -272,13 +277,18 @@ public sealed class SupplyCardVFX : LoadingStepComponent
         if (sortCards)
         {
             sets = Card.SortCardsSpecial(hand);
+            // The hand is pushed together and spread again in its order.
+            var middle = (hole.Targets[0].Rect.Position + hole.Targets[hand.Length - 1].Rect.Position) / 2;
+            foreach (var card in myCards) moves.Add(card.ObjCard.TweenPosition(middle, TimeToSort * GatherShare), Ease.InOutSine);
+            yield return Wait.Seconds(TimeToSort * GatherShare);
+            if (!IsOn(round)) yield break;
             foreach (var (slot, value) in hand.Index())
             {
                 var card = myCards.Find(card => card.CardId == value.Identify)!;
-                moves.Add(card.ObjCard.TweenPosition(hole.Targets[slot].Rect.Position, TimeToSort));
+                moves.Add(card.ObjCard.TweenPosition(hole.Targets[slot].Rect.Position, TimeToSort * (1 - GatherShare)), Ease.OutCubic);
                 card.Obj.SetAsLastSibling();
             }
-            yield return Wait.Seconds(TimeToSort);
+            yield return Wait.Seconds(TimeToSort * (1 - GatherShare));
             if (!IsOn(round)) yield break;
         }
         foreach (var card in myCards)

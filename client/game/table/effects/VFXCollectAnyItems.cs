@@ -162,7 +162,7 @@ public sealed class VFXCollectAnyItems : Component
         yield return Wait.Seconds(delay);
         AssetSounds.Play(SoundItemBeginMove);
         cell.Host.SetActive(true);
-        var slide = cell.Host.TweenAnchoredX(to, ItemFlyTime).SetEase(Ease.InSine);
+        var slide = cell.Host.TweenAnchoredX(to, ItemFlyTime).SetEase(Ease.OutCubic);
         slides.Add(slide);
         yield return slide;
         AssetSounds.Play(SoundItemReachTarget);

@@ -16,6 +16,11 @@ public sealed class BezierMoveVFX : Component
     /// <summary>How far the path leaves the straight line upward, as a share of its length.</summary>
     public float Bow { get; set; }
 
+    /// <summary>How far things stray from the path halfway, each to a side of its own.</summary>
+    public float Spread { get; set; }
+
+    public Ease Easing { get; set; } = Ease.Linear;
+
     /// <summary>Between two places, as they lie now.</summary>
     public BezierCurve Curve
     {
@@ -68,10 +73,13 @@ public sealed class BezierMoveVFX : Component
             {
                 var jumps = teleportRatio > 0 && !moveAfterTeleport;
                 var at = new OnBezierUpdate { Ratio = Math.Clamp(teleportRatio, 0, 1), StartPoint = curve.GetPoint(0), EndPoint = curve.GetPoint(1) };
+                var way = at.EndPoint - at.StartPoint;
+                var aside = Spread == 0 || way == Vector2.Zero ? Vector2.Zero : Vector2.Normalize(new Vector2(-way.Y, way.X)) * Spread * (Random.Shared.NextSingle() * 2 - 1);
                 while (true)
                 {
                     at.Ratio += World.Current.Time.Delta * speed;
-                    at.Point = curve.GetPoint(at.Ratio);
+                    var share = Easing.At(Math.Min(at.Ratio, 1));
+                    at.Point = curve.GetPoint(share) + aside * MathF.Sin(share * MathF.PI);
                     item.Rect.Position = at.Point;
                     item.Rect.Scale = new Vector2(Utils.LerpArray(sizes, at.Ratio));
                     onFlying?.Invoke(at);

@@ -20,6 +20,9 @@ public sealed class TablePaths : Component
     /// <inheritdoc cref="BezierMoveVFX.Bow"/>
     public float Bow { get; set; } = 0.25f;
 
+    /// <summary>How far coins stray from each other on their way.</summary>
+    public float CoinSpread { get; set; } = 60;
+
     protected override void OnCreated()
     {
         foreach (var seat in Seats)
@@ -27,7 +30,7 @@ public sealed class TablePaths : Component
             var paths = seat.Host.GetOrAdd<PlayerBeziers>();
             paths.Player = seat;
             var others = Seats.Where(other => other != seat).ToArray();
-            paths.GoldBeziers = [.. others.Select(other => new BezierTarget { Target = other, Bezier = Lay(seat.MoneyHole, other.MoneyHole) })];
+            paths.GoldBeziers = [.. others.Select(other => new BezierTarget { Target = other, Bezier = LayForCoins(seat.MoneyHole, other.MoneyHole) })];
             paths.ThrowBeziers = [.. others.Select(other => new BezierTarget { Target = other, Bezier = Lay(seat.ThrowHole, other.ThrowHole) })];
             if (Drops.Exists())
             {
@@ -35,9 +38,16 @@ public sealed class TablePaths : Component
                 Drops.Beziers[seat] = Lay(above, seat.ThrowHole);
             }
             if (!Pot.Exists()) continue;
-            paths.BetToPoolBeziers = [Lay(seat.MoneyHole, Pot)];
-            paths.PoolToWinnerBeziers = [Lay(Pot, seat.MoneyHole)];
+            paths.BetToPoolBeziers = [LayForCoins(seat.MoneyHole, Pot)];
+            paths.PoolToWinnerBeziers = [LayForCoins(Pot, seat.MoneyHole)];
         }
+    }
+
+    BezierMoveVFX LayForCoins(SceneObject from, SceneObject to)
+    {
+        var path = Lay(from, to);
+        (path.Spread, path.Easing) = (CoinSpread, Ease.InOutSine);
+        return path;
     }
 
     BezierMoveVFX Lay(SceneObject from, SceneObject to)

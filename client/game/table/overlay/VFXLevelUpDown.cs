@@ -21,6 +21,11 @@ public sealed class VFXLevelUpDown : OverlayVFXBase
 
     [UIOutlet("@[Button] Claim")] public Button BtnClaim { get; set; } = null!;
 
+    [UIOutlet("@[Text] Previous")] public Label PreviousLevel { get; set; } = null!;
+
+    /// <summary>What the button brings.</summary>
+    [UIOutlet("Gifts")] public RewardRow Gifts { get; set; } = null!;
+
     public override string GetName() => nameof(VFXLevelUpDown);
 
     /// <summary>Only over the bare lobby.</summary>
@@ -56,6 +61,10 @@ public sealed class VFXLevelUpDown : OverlayVFXBase
         if (dataContext == null || level < data.MinLevel || level > data.MaxLevel) yield break;
         isClickClaim = false;
         BtnClaim.Host.SetActive(false);
+        PreviousLevel.Text = $"{level - 1}";
+        var gifts = PendingGifts(data);
+        Gifts.Host.SetActive(gifts.Length > 0);
+        Gifts.Show(gifts);
         Anim.Initialize();
         Anim.Skeleton?.SetSkin(level.ToString(CultureInfo.InvariantCulture));
         Utils.PlayAnimOnceControl(Anim, "animation", "", false, null, true);
@@ -88,6 +97,19 @@ public sealed class VFXLevelUpDown : OverlayVFXBase
         var isDone = items.Count == 0;
         if (!isDone) VFXCollectAnyItems.Play(items, () => isDone = true);
         while (!isDone) yield return null;
+    }
+
+    /// <summary>Of all levels that wait; those with a surprise show its box.</summary>
+    static IItem[] PendingGifts(LevelData data)
+    {
+        var first = data.HasPendingClaimReward ? data.Response!.lastClaimedLevel + 1 : data.GetCurrentLevel;
+        return
+        [
+            .. Enumerable.Range(first, data.GetCurrentLevel - first + 1)
+                .SelectMany(level => data.GetRewards(level, out var box) is var gifts && box > 0 ? [new ApiItem { id = box, quantity = 1 }] : gifts)
+                .GroupBy(static gift => gift.GetId())
+                .Select(static same => new ApiItem { id = same.Key, quantity = same.Sum(static gift => gift.GetQuantity()) }),
+        ];
     }
 
     static IItem[] GiftsOf(UserLevelClaimResponse? claim) => [.. claim?.rewards?.SelectMany(static level => level.items ?? []) ?? []];

@@ -34,6 +34,17 @@ public sealed class VFXRankUpDown : OverlayVFXBase
 
     [UIOutlet("@[Text] RankUp")] public Label TextRankUp { get; set; } = null!;
 
+    [UIOutlet("@[Text] Rank")] public Label NewRank { get; set; } = null!;
+
+    [UIOutlet("@[Text] Previous")] public Label PreviousRank { get; set; } = null!;
+
+    [UIOutlet("PreviousMedal")] public UIItemId PreviousMedal { get; set; } = null!;
+
+    /// <summary>What was won with the rank, or else what it brings when the season ends.</summary>
+    [UIOutlet("Gifts")] public RewardRow Gifts { get; set; } = null!;
+
+    [UIOutlet("When")] public SceneObject AtSeasonsEnd { get; set; } = null!;
+
     public float ShowTextRankUpDelay { get; set; } = 1;
 
     [UIOutlet("@[Button] Ok")] public Button RankDownBtnOK { get; set; } = null!;
@@ -131,6 +142,14 @@ public sealed class VFXRankUpDown : OverlayVFXBase
         }
         BtnClaim.Host.SetActive(false);
         State = StateUp;
+        var previous = RankData.I.GetConfig(rankId - 1, true)!;
+        PreviousMedal.SetItem(previous.Medal, 0, false);
+        PreviousRank.Text = previous.RankId > 0 ? Texts.Get($"RANK_TITLE_{previous.RankId}") : "";
+        NewRank.Text = Texts.Get($"RANK_TITLE_{rankId}");
+        var gifts = rewards.Length > 0 ? rewards : rank.FinalRewards;
+        Gifts.Host.SetActive(gifts.Length > 0);
+        Gifts.Show(gifts);
+        AtSeasonsEnd.SetActive(rewards.Length == 0 && gifts.Length > 0);
         RanUpAnim.Initialize();
         RanUpAnim.Skeleton?.SetSkin(rank.Medal.ToString(CultureInfo.InvariantCulture));
         Utils.PlayAnimControl(RanUpAnim, UpAnimName, false);

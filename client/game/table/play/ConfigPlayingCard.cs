@@ -74,7 +74,7 @@ public sealed class CustomAngleLongHandCards
 [Authored]
 public sealed class EffectHoleTable : EffectHole
 {
-    public Ease Easing { get; set; } = Ease.InOutQuad;
+    public Ease Easing { get; set; } = Ease.OutQuad;
 
     /// <summary>From card to card.</summary>
     public float Spacing { get; set; }

@@ -13,6 +13,9 @@ partial class PlayCardVFX
         /// <summary>Degrees about x, y and z.</summary>
         public Vector3 FromRotate { get; set; }
 
+        /// <summary>They lie open before the player, leave at once and fly over the hand.</summary>
+        public bool IsFromHand { get; set; }
+
         /// <summary>They turn over on their way.</summary>
         public bool IsHidenCard { get; set; }
 

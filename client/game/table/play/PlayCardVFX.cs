@@ -12,10 +12,18 @@ public sealed partial class PlayCardVFX : LoadingStepComponent
     const int MadePerFrame = 20;
     const int MostLowerLayers = 3;
     const float FaceDelay = 0.05f;
-    const float PushTime = 0.1f;
     const float PushFalloff = 0.3f;
     const float StraightenTime = 0.1f;
+
+    /// <summary>The share of the way on which cards rise.</summary>
+    const float RiseShare = 0.45f;
+
+    /// <summary>How much cards grow that leave the own hand.</summary>
+    const float HandLift = 0.08f;
+
     const float SweepRest = 0.3f;
+    const float TimeToSee = 0.35f;
+    const float TimeToSee_Special = 0.75f;
 
     readonly List<CardView[]> lowerCards = [];
     readonly TweenGroup moves = new();
@@ -23,12 +31,17 @@ public sealed partial class PlayCardVFX : LoadingStepComponent
     QuickPool<CardView>? pool;
     Dictionary<SetKind, CustomAngleLongHandCards>? configLongHands;
     int rounds;
+    int effects;
+    double seenAt;
 
     [UIOutlet("TableCard")] public CardView Template { get; set; } = null!;
 
     [UIOutlet("PlayedCards")] public SceneObject Container { get; set; } = null!;
 
     [UIOutlet("Cache")] public SceneObject Cache { get; set; } = null!;
+
+    /// <summary>Above the own hand, for cards that leave it.</summary>
+    public SceneObject? AboveHand { get; set; }
 
     public EffectHoleTable TableHole { get; set; } = new();
 
@@ -55,7 +68,11 @@ public sealed partial class PlayCardVFX : LoadingStepComponent
 
     public string[] CardHitTableSounds { get; set; } = ["drop1", "drop2", "drop3"];
 
+    /// <summary>What flies off over the cards of a set of twos, or of one that beats them.</summary>
     [UIOutlet("Special")] public SkeletonGraphic AnimSpecial { get; set; } = null!;
+
+    /// <summary>What breaks out below those cards.</summary>
+    [UIOutlet("SpecialBelow")] public SkeletonGraphic AnimSpecialBelow { get; set; } = null!;
 
     public CustomAngleLongHandCards[] CustomAngleLongHand { get; set; } = [];
 
@@ -66,9 +83,28 @@ public sealed partial class PlayCardVFX : LoadingStepComponent
 
     public float ShakeDistance_Special { get; set; } = 30;
 
+    /// <summary>Whether the set on top beats a set of twos by being special.</summary>
+    [NotAuthored] public bool IsChop { get; private set; }
+
+    /// <summary>Seconds from the end of <see cref="PlayCards"/> until a set of twos or a special one hits the table.</summary>
+    public float GetSecondsToImpact(bool isSingleHeo) => MathF.Max(0, GetBigImpactDelay(isSingleHeo) - TableHole.Time);
+
+    /// <summary>Seconds for which the latest set should still lie there, so that everybody has seen it land.</summary>
+    public float GetSecondsToSee() => MathF.Max(0, (float)(seenAt - World.Current.Time.Now));
+
+    /// <summary>Ends what still flies about, as somebody else is to be looked at now.</summary>
+    public void EndEffects()
+    {
+        effects++;
+        AnimSpecial.Host.SetActive(false);
+        AnimSpecialBelow.Host.SetActive(false);
+    }
+
     public IEnumerator PoolingCards(Action<float> onProgress, Action<string> onError)
     {
         if (pool is { IsInitialized: true }) yield break;
+        AnimSpecial.Preload();
+        AnimSpecialBelow.Preload();
         pool = new(Template, Container, ReadyCards, Cache);
         yield return pool.Initialize(MadePerFrame, onProgress, false);
     }
@@ -104,7 +140,7 @@ public sealed partial class PlayCardVFX : LoadingStepComponent
             GameLogger.I.LogError($"PlayCardVFX: can not fly invalid card {(kind is >= 1 and <= 4 ? "value" : "kind")}.");
             yield break;
         }
-        if (flyAnim && owner?.ViewHolder.View is { } character && character.Exists())
+        if (flyAnim && !cards[0].config.IsFromHand && owner?.ViewHolder.View is { } character && character.Exists())
         {
             if (character.Host.ActiveInTree) character.PlayAnim(CharacterAnimType.PlayCard, CharacterAnimType.Idle, true, owner.AvatarController);
             yield return Wait.Seconds(DelayFlyingCard);
@@ -120,6 +156,7 @@ public sealed partial class PlayCardVFX : LoadingStepComponent
     public IEnumerator Cleanup(bool playAnim)
     {
         var round = ++rounds;
+        EndEffects();
         if (playAnim)
         {
             var center = TableHole.Rect.AnchoredPosition;
@@ -144,7 +181,10 @@ public sealed partial class PlayCardVFX : LoadingStepComponent
 
     protected override List<LoadingComponentInfo> GetInitFuncs() => [new(5, PoolingCards)];
 
-    protected override void OnCreated() => AnimSpecial.Host.SetActive(false);
+    protected override void OnCreated() => EndEffects();
+
+    float GetBigImpactDelay(bool isSingleHeo) =>
+        (isSingleHeo ? ConfigPlayingCard.AdditionScalePause_Heo : ConfigPlayingCard.AdditionScalePause_Special) + ConfigPlayingCard.DelayMovementLowerLayer_Special;
 
     bool IsOnTop(ConfigPlayCard[] cards) => currentCards.Length == cards.Length
         && Array.TrueForAll(currentCards, shown => Array.Exists(cards, card => card.cardId == shown.Data!.Card!.Identify));
@@ -157,11 +197,20 @@ public sealed partial class PlayCardVFX : LoadingStepComponent
         pool?.CollectAll();
         lowerCards.Clear();
         currentCards = [];
-        AnimSpecial.Host.SetActive(false);
+        EndEffects();
+    }
+
+    /// <summary>What flew over the hand lies among the others.</summary>
+    void Land()
+    {
+        if (!AboveHand.Exists()) return;
+        foreach (var card in currentCards)
+            if (card.Host.Parent == AboveHand) card.Host.SetParent(Container);
     }
 
     void MovePrevCardsToLowerLayer()
     {
+        Land();
         if (currentCards.Length == 0) return;
         if (lowerCards.Count >= MostLowerLayers)
         {
@@ -190,7 +239,8 @@ public sealed partial class PlayCardVFX : LoadingStepComponent
         var extraScale = isSpecial ? config.AdditionScaleVfx_Special : isHeo ? config.AdditionScaleVfx_Heo : config.AdditionScaleVfx;
         var fallTime = isBig ? config.AdditionScaleTimeVfx_Special : config.AdditionScaleTimeVfx;
         var fallEase = isBig ? config.AdditionScaleEase_Special : config.AdditionScaleEase;
-        var impactDelay = isBig ? pause + config.DelayMovementLowerLayer_Special : config.DelayMovementLowerLayer;
+        var impactDelay = isBig ? GetBigImpactDelay(isSingleHeo) : config.DelayMovementLowerLayer;
+        IsChop = isSpecial && !isHeo && lowerCards is [.., var beaten] && Array.TrueForAll(beaten, static card => card.Data?.Card?.Value == CardValue.Heo);
 
         var layout = GetLongHandConfig(setKind)
             ?? new() { Spacing = TableHole.Spacing, SectorRotate = TableHole.SectorRotate, Pivot = CardRotatePivot, ShiftY = ShiftY };
@@ -199,11 +249,15 @@ public sealed partial class PlayCardVFX : LoadingStepComponent
         var singleAngle = isSingleHeo || SingleCardAngles.Length == 0 ? 0 : SingleCardAngles[Random.Shared.Next(SingleCardAngles.Length)];
         var center = TableHole.Rect.AnchoredPosition + offset;
 
+        EndEffects();
+        var (effect, isChop) = (effects, IsChop);
+        // Over the cards that are beaten and below the new ones.
+        AnimSpecialBelow.Host.SetAsLastSibling();
         currentCards = new CardView[cards.Length];
         for (var i = 0; i < cards.Length; i++)
         {
             var (id, start) = cards[i];
-            var card = currentCards[i] = pool!.ProvideT();
+            var card = currentCards[i] = pool!.ProvideT(flyAnim && start.IsFromHand ? AboveHand : null);
             var data = new CardViewData
             {
                 Card = Card.FromId(id),
@@ -220,23 +274,32 @@ public sealed partial class PlayCardVFX : LoadingStepComponent
                 continue;
             }
             (card.Rect.Position, card.Rect.Scale, card.Rect.Rotation) = (start.Hole.Rect.Position, new Vector2(start.FromScale), start.FromRotate);
-            moves.Add(card.Host.TweenAnchoredBow(target, TableHole.Time, Bow), Ease.InOutQuad);
-            moves.Add(card.Host.TweenScale(TableHole.Scale + extraScale, TableHole.Time), TableHole.Easing);
-            moves.Add(card.Host.TweenScale(TableHole.Scale, fallTime), fallEase).SetDelay(pause + TableHole.Time);
-            moves.Add(card.Host.TweenRotation(TableHole.Rotate, TableHole.Time), TableHole.Easing);
+            // Thrown cards are fastest when they leave.
+            moves.Add(card.Host.TweenAnchoredBow(target, TableHole.Time, Bow), TableHole.Easing);
+            var height = MathF.Max(TableHole.Scale + extraScale, start.IsFromHand ? start.FromScale + HandLift : 0);
+            var riseTime = isBig ? TableHole.Time : TableHole.Time * RiseShare;
+            moves.Add(card.Host.TweenScale(height, riseTime), Ease.OutSine);
+            moves.Add(card.Host.TweenScale(TableHole.Scale, TableHole.Time - riseTime + fallTime), fallEase).SetDelay(pause + riseTime);
+            // They turn a little too far, and so settle.
+            moves.Add(card.Host.TweenRotation(TableHole.Rotate, TableHole.Time + fallTime), Ease.OutBack);
+            var lies = data.ImageEuler;
+            card.SetImageEuler(Vector3.Zero);
+            moves.Add(Tween.Vector(card, () => data.ImageEuler, euler => { if (card.Data == data) card.SetImageEuler(euler); }, lies, TableHole.Time), Ease.OutBack);
             card.PlayToTableVFX(TableHole.Time);
             if (start.IsHidenCard) GlobalCoroutine.I.WaitFor(FaceDelay, () => ShowFace(card, data));
         }
         if (!flyAnim) yield break;
-        if (isBig) AnimSpecial.Host.SetAsLastSibling();
+        seenAt = World.Current.Time.Now + (isBig ? impactDelay + TimeToSee_Special : TableHole.Time + TimeToSee);
         AssetSounds.Play(CardLeaveHandSounds[Random.Shared.Next(CardLeaveHandSounds.Length)]);
         GlobalCoroutine.I.WaitFor(impactDelay, () =>
         {
             if (!this.Exists() || round != rounds) return;
             PushLowerLayers(isBig, isSingleHeo, center);
-            Land(cards.Length, setKind, isHeo, isSpecial, isSingleHeo, center);
+            if (isBig && effect == effects) Burst(isHeo ? cards.Length : 0, isChop, center);
+            PlaySound(cards.Length, setKind, isSingleHeo);
         });
         yield return Wait.Seconds(MathF.Max(FaceDelay, TableHole.Time));
+        if (this.Exists() && round == rounds) Land();
     }
 
     static void ShowFace(CardView card, CardViewData data)
@@ -246,15 +309,23 @@ public sealed partial class PlayCardVFX : LoadingStepComponent
         card.Refresh();
     }
 
-    void Land(int count, SetKind setKind, bool isHeo, bool isSpecial, bool isSingleHeo, Vector2 center)
+    /// <param name="twos">How many there are; 0 for a set that beats them.</param>
+    void Burst(int twos, bool isChop, Vector2 center)
     {
-        if (isHeo || isSpecial)
+        Play(AnimSpecialBelow, twos > 0 ? $"2_{twos}" : "special");
+        Play(AnimSpecial, twos > 0 ? "2" : isChop ? "chop" : "special");
+        if (Shake.Exists()) Shake.Shake(twos > 0 ? ShakeDistance : ShakeDistance_Special);
+
+        void Play(SkeletonGraphic graphic, string animation)
         {
-            AnimSpecial.Rect.AnchoredPosition = isHeo ? center : TableHole.Rect.AnchoredPosition;
-            AnimSpecial.Host.SetActive(true);
-            Utils.PlayAnimOnceControl(AnimSpecial, isHeo ? $"2_{count}" : "special", "", false, () => AnimSpecial.Host.SetActive(false), true, true);
-            if (Shake.Exists()) Shake.Shake(isSpecial ? ShakeDistance_Special : ShakeDistance);
+            graphic.Rect.AnchoredPosition = center;
+            graphic.Host.SetActive(true);
+            Utils.PlayAnimOnceControl(graphic, animation, "", false, () => graphic.Host.SetActive(false), true, true);
         }
+    }
+
+    void PlaySound(int count, SetKind setKind, bool isSingleHeo)
+    {
         if (isSingleHeo) AssetSounds.Play(SoundNames.TLOnePig);
         else if (setKind == SetKind.Chain) AssetSounds.Play(count == 3 ? SoundNames.TLShortChain : SoundNames.TLLongChain);
         else AssetSounds.Play(CardHitTableSounds[Random.Shared.Next(CardHitTableSounds.Length)]);
@@ -275,7 +346,7 @@ public sealed partial class PlayCardVFX : LoadingStepComponent
                 if (away.Length() < 0.00001f) away = Utils.RotateVector(TableHole.GetOffset(Random.Shared.Next(4)), -30, 30);
                 if (away.Length() < 0.00001f) continue;
                 var push = Vector2.Normalize(away) * MathHelper.Lerp(range.X, range.Y, Random.Shared.NextSingle()) * strength;
-                moves.Add(card.Host.TweenAnchoredPosition(card.Rect.AnchoredPosition + push, PushTime), Ease.InSine);
+                moves.Add(card.Host.TweenAnchoredPosition(card.Rect.AnchoredPosition + push, Pace.Leave), Ease.OutQuad);
             }
         }
     }

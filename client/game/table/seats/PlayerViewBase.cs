@@ -14,6 +14,10 @@ public abstract class PlayerViewBase : LoadingStepComponent
     readonly List<long> holdingTextEffects = [];
     Routine? countdown;
     int shownSeconds;
+    bool isInTurn;
+
+    /// <summary>What the character does when nothing happens.</summary>
+    CharacterAnimType mood = CharacterAnimType.Idle;
 
     /// <summary>The seat belongs to a match that is only watched again.</summary>
     public bool IsReplayPlayer { get; set; }
@@ -30,6 +34,9 @@ public abstract class PlayerViewBase : LoadingStepComponent
 
     /// <summary>Everything that shows only while the seat's time runs.</summary>
     public SceneObject[] TurnObjects { get; set; } = [];
+
+    /// <summary>Light and confetti behind a winner.</summary>
+    [UIOutlet("Cheer", true)] public SceneObject? Cheer { get; set; }
 
     [UIOutlet("Avatar", true)] public AvatarPublicController? AvatarController { get; set; }
 
@@ -109,7 +116,21 @@ public abstract class PlayerViewBase : LoadingStepComponent
 
     public void OnHappy()
     {
-        if (ViewHolder.View.Exists()) ViewHolder.View.PlayAnim(CharacterAnimType.Victory, CharacterAnimType.Idle, true, AvatarController);
+        if (ViewHolder.View.Exists()) ViewHolder.View.PlayAnim(CharacterAnimType.Victory, mood, true, AvatarController);
+    }
+
+    /// <summary>Wins or loses, and stays in that mood until <see cref="CalmDown"/>.</summary>
+    protected void ShowMood(bool isHappy)
+    {
+        mood = isHappy ? CharacterAnimType.Cheer : CharacterAnimType.Sulk;
+        ViewHolder.View?.PlayAnim(isHappy ? CharacterAnimType.Victory : CharacterAnimType.Lose, mood, true, AvatarController);
+    }
+
+    protected void CalmDown()
+    {
+        mood = CharacterAnimType.Idle;
+        if (ViewHolder.View is { } view && view.IsPlaying(CharacterAnimType.Victory, CharacterAnimType.Cheer, CharacterAnimType.Lose, CharacterAnimType.Sulk))
+            view.PlayAnim(CharacterAnimType.Idle, true);
     }
 
     public EffectHole? GetCharacterTextHole(VFXTexts text) => CharacterTextHoles.GetValueOrDefault(text) ?? DefaultCharacterTextHole;
@@ -222,5 +243,11 @@ public abstract class PlayerViewBase : LoadingStepComponent
     protected void ShowTurn(bool isOn)
     {
         foreach (var shown in TurnObjects) shown.SetActive(isOn);
+        if (isOn == isInTurn) return;
+        isInTurn = isOn;
+        if (!ViewHolder.View.Exists()) return;
+        // Gets ready and ponders until the cards are played; whoever passes just stops pondering.
+        if (isOn) ViewHolder.View.PlayAnim(CharacterAnimType.Turn, CharacterAnimType.Thinking, true);
+        else if (ViewHolder.View.IsPlaying(CharacterAnimType.Turn, CharacterAnimType.Thinking)) ViewHolder.View.PlayAnim(CharacterAnimType.Idle, true);
     }
 }

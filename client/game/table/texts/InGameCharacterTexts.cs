@@ -123,6 +123,8 @@ public sealed class InGameCharacterTexts : UIResolver
 
     protected override void OnUpdate()
     {
+        foreach (var effect in effects)
+            if (effect.AutoCollectAt - Now is > 0 and < Pace.Leave and var left) effect.Look.Opacity = (float)left / Pace.Leave;
         // One end or one sound a frame, so that what comes together doesn't go or sound all at once.
         for (var i = 0; i < effects.Count; i++)
         {
@@ -148,6 +150,7 @@ public sealed class InGameCharacterTexts : UIResolver
         {
             Id = idGenerator++,
             Item = item,
+            Look = item.GetOrAdd<CanvasGroup>(),
             Pool = pool,
             Target = target,
             Follow = follow,
@@ -157,6 +160,7 @@ public sealed class InGameCharacterTexts : UIResolver
             PlaySoundAt = sound != SoundNames.None && playSoundAt >= 0 ? Now + playSoundAt : double.PositiveInfinity,
         };
         effects.Add(effect);
+        effect.Look.Opacity = 1;
         effect.Place();
         return effect;
     }
@@ -192,6 +196,7 @@ public sealed class InGameCharacterTexts : UIResolver
     {
         public required long Id { get; init; }
         public required SceneObject Item { get; init; }
+        public required CanvasGroup Look { get; init; }
         public required QuickPoolSceneObject Pool { get; init; }
         public required SceneObject Target { get; init; }
         public required bool Follow { get; init; }

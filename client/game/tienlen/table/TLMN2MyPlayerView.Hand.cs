@@ -3,8 +3,6 @@ namespace Vostrel.Game;
 partial class TLMN2MyPlayerView
 {
     const int HandSize = 13;
-    const float MoveSeconds = 0.1f;
-    const float SortSeconds = 0.3f;
     const float WordScale = 1.5f;
     const float PlaceScale = 2.4f;
 
@@ -48,10 +46,10 @@ partial class TLMN2MyPlayerView
         };
     }
 
-    /// <summary>Each card starts from its place in the hand.</summary>
+    /// <summary>Each card starts from where it lies in the hand, raised or not.</summary>
     public override PlayCardVFX.ConfigPlayCard[] GetPlayCardConfig(int[] cardIds) =>
     [
-        .. cardIds.Select(id => new PlayCardVFX.ConfigPlayCard(id, ConfigPlayCard.Clone().WithHole(new() { Hole = cards.Find(card => IdOf(card) == id) is { } held ? SlotOf(held) : CardContainer }))),
+        .. cardIds.Select(id => new PlayCardVFX.ConfigPlayCard(id, ConfigPlayCard.Clone().WithHole(new() { Hole = cards.Find(card => IdOf(card) == id) is { } held ? held.GetCardObject() : CardContainer }))),
     ];
 
     public override void OnCardFlyTo()
@@ -127,8 +125,12 @@ partial class TLMN2MyPlayerView
         var ids = played.GetCardIds();
         foreach (var card in cards)
             if (ids.Contains(IdOf(card))) SlotOf(card).SetActive(false);
-        if (!Held.Any()) ShowCharacter(true);
-        LayOut(MoveSeconds, Ease.Linear);
+        if (!Held.Any())
+        {
+            ShowCharacter(true);
+            BtnSortCard.Host.SetActive(false);
+        }
+        LayOut(Pace.Usual, Ease.OutQuad);
     }
 
     void OnSortCardButtonClicked()
@@ -139,7 +141,7 @@ partial class TLMN2MyPlayerView
         CardSorter.SortCardsInGameplay(ref order, method);
         foreach (var id in order.Select(static card => card.Identify))
             if (cards.Find(view => IdOf(view) == id) is { } view) SlotOf(view).SetAsLastSibling();
-        LayOut(SortSeconds, Ease.OutBack);
+        LayOut(Pace.Arrive, Ease.OutBack);
     }
 
     /// <summary>Words and amounts lie above the hand, or below the character that has stepped forward.</summary>
@@ -166,7 +168,7 @@ partial class TLMN2MyPlayerView
             if (seconds > 0) slot.TweenAnchoredX(x, seconds).SetEase(ease);
             else slot.Rect.AnchoredPosition = new Vector2(x, slot.Rect.AnchoredPosition.Y);
             held[i].SetIsMaxSibIndex(i == held.Length - 1);
-            if (StripOf(held[i]) is { } strip) strip.Size = strip.Size with { X = spacing };
+            if (StripOf(held[i]) is { } strip) strip.Size = strip.Size with { X = i == held.Length - 1 ? slot.Rect.Size.X : spacing };
         }
     }
 

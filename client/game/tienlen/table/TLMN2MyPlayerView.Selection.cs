@@ -68,10 +68,8 @@ partial class TLMN2MyPlayerView
     List<MyCardView> FindCards(Vector2 start, Vector2 end)
     {
         var shown = Held.Where(static card => card.Host.ActiveInTree).ToList();
-        var hit = shown.FindAll(card => Meets(card.IntersectRect!, Raise(card), start, end));
-        return hit.Count > 0 ? hit : shown.FindAll(card => Raise(card) > 0 && Meets(card.Rect, Raise(card), start, end)) is { Count: > 0 } raised ? [raised[^1]] : [];
-
-        static float Raise(MyCardView card) => card.Data?.Card?.IsSelected == true ? card.SelectedY : 0;
+        var hit = shown.FindAll(card => Meets(card.IntersectRect!, card.Lift, start, end));
+        return hit.Count > 0 ? hit : shown.FindAll(card => card.Lift > 0 && Meets(card.Rect, card.Lift, start, end)) is { Count: > 0 } raised ? [raised[^1]] : [];
     }
 
     /// <summary>Whether a line touches a rectangle that is higher by so much.</summary>

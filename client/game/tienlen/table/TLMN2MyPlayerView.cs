@@ -5,7 +5,6 @@ namespace Vostrel.Game;
 /// <summary>The signed-in player's own place: the hand with its cards, and the buttons to play them.</summary>
 public sealed partial class TLMN2MyPlayerView : TLMN2PlayerView
 {
-    const float StepSeconds = 0.4f;
     const float ForwardScale = 1.25f;
 
     /// <summary>Where the character's feet are: where the hand lies, or further up on the table.</summary>
@@ -18,6 +17,10 @@ public sealed partial class TLMN2MyPlayerView : TLMN2PlayerView
     const float SmallerByUnit = 0.0019f;
 
     bool isForward;
+    Tween? raysLeaving;
+
+    /// <summary>In the middle there is room for it.</summary>
+    protected override bool CallsOutPlace => isForward;
 
     /// <summary>Shines behind the winner.</summary>
     public SceneObject? Rays { get; set; }
@@ -45,7 +48,7 @@ public sealed partial class TLMN2MyPlayerView : TLMN2PlayerView
     }
 
     /// <summary>Who has no cards left celebrates in the middle.</summary>
-    public override IEnumerator EndGame(ITLMN2PlayerResult result, ITLMN2InstantWinData? instantWin, IReadOnlyList<IItem> moneyItems, IItem[] otherRewards)
+    public override IEnumerator EndGame(ITLMN2PlayerResult result, ITLMN2ScoreBoardData board, IReadOnlyList<IItem> moneyItems, IItem[] otherRewards)
     {
         BtnSortCard.Host.SetActive(false);
         if (!Held.Any())
@@ -53,8 +56,8 @@ public sealed partial class TLMN2MyPlayerView : TLMN2PlayerView
             StepForward(true);
             ShowPlaceAgain();
         }
-        Rays?.SetActive(result.Rank == 1 && !Held.Any());
-        return base.EndGame(result, instantWin, moneyItems, otherRewards);
+        ShowRays(result.Rank == 1 && !Held.Any());
+        return base.EndGame(result, board, moneyItems, otherRewards);
     }
 
     public override void SetPromotePlayer()
@@ -141,9 +144,22 @@ public sealed partial class TLMN2MyPlayerView : TLMN2PlayerView
     {
         this.isForward = isForward;
         PlaceTexts();
-        ViewHolder.Host.TweenAnchoredPosition(new Vector2(0, isForward ? ForwardY - MissingHeight * LowerByUnit : RestY), StepSeconds).SetEase(Ease.OutBack);
-        ViewHolder.Host.TweenScale(isForward ? ForwardScale - MissingHeight * SmallerByUnit : 1, StepSeconds).SetEase(Ease.OutBack);
-        Rays?.SetActive(false);
+        ViewHolder.Host.TweenAnchoredPosition(new Vector2(0, isForward ? ForwardY - MissingHeight * LowerByUnit : RestY), Pace.Arrive).SetEase(Ease.OutBack);
+        ViewHolder.Host.TweenScale(isForward ? ForwardScale - MissingHeight * SmallerByUnit : 1, Pace.Arrive).SetEase(Ease.OutBack);
+        ShowRays(false);
+    }
+
+    void ShowRays(bool isShown)
+    {
+        if (Rays == null) return;
+        if (isShown)
+        {
+            raysLeaving?.Kill();
+            Rays.GetOrAdd<CanvasGroup>().Opacity = 1;
+            Rays.SetActive(true);
+        }
+        else if (!Rays.ActiveInTree) Rays.SetActive(false);
+        else if (raysLeaving is not { IsDone: false }) raysLeaving = Rays.TweenOpacity(0, Pace.Leave).OnComplete(() => Rays.SetActive(false));
     }
 
     float MissingHeight => MathF.Max(0, UsualHeight - Rect.Size.Y);

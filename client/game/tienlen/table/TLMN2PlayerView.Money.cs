@@ -16,6 +16,13 @@ partial class TLMN2PlayerView
     /// </summary>
     public int PlayMoneyFlow(IEnumerable<IItem> flows, int line)
     {
+        foreach (var (id, total) in Move(flows)) line = ShowText(id, total, line);
+        return line;
+    }
+
+    /// <summary>Lets coins fly and things drop, and says what each currency came to.</summary>
+    OrderedDictionary<int, long> Move(IEnumerable<IItem> flows)
+    {
         var totals = new OrderedDictionary<int, long>();
         foreach (var item in flows)
         {
@@ -28,8 +35,7 @@ partial class TLMN2PlayerView
             else if (!IsReplayPlayer && item.GetId() is ItemIds.BattlePassPoint or >= InventoryConst.MIN_EVENT_ITEM_ID and <= InventoryConst.MAX_EVENT_ITEM_ID) Drop(item);
             totals[item.GetId()] = totals.GetValueOrDefault(item.GetId()) + amount;
         }
-        foreach (var (id, total) in totals) line = ShowText(id, total, line);
-        return line;
+        return totals;
     }
 
     /// <summary>Says whether the change is this player's own.</summary>
@@ -53,19 +59,22 @@ partial class TLMN2PlayerView
     int ShowText(int itemId, long total, int line)
     {
         var isGain = total >= 0;
-        (VFXTmpText Kind, string Unit)? look = itemId switch
+        VFXTmpText? kind = itemId switch
         {
-            ItemIds.Gold or ItemIds.Silver => (isGain ? VFXTmpText.GoldInc : VFXTmpText.GoldDes, ""),
-            ItemIds.Elo => (isGain ? VFXTmpText.EloInc : VFXTmpText.EloDes, " ELO"),
-            ItemIds.Exp => (isGain ? VFXTmpText.ExpInc : VFXTmpText.ExpDes, " EXP"),
+            ItemIds.Gold or ItemIds.Silver => isGain ? VFXTmpText.GoldInc : VFXTmpText.GoldDes,
+            ItemIds.Elo => isGain ? VFXTmpText.EloInc : VFXTmpText.EloDes,
+            ItemIds.Exp => isGain ? VFXTmpText.ExpInc : VFXTmpText.ExpDes,
             _ => null,
         };
-        if (look is not { } shown) return line;
+        if (kind is not { } shown) return line;
         var hole = TextMeshEffectHole!.Clone();
         hole.Offset = new Vector2(0, LineStep * line);
-        InGameCharacterTexts?.PlayTMPTextAtTarget(hole, $"{(total > 0 ? "+" : "")}{Utils.FormatMoneyBKM(total)}{shown.Unit}", shown.Kind, true, TextSeconds, false, SoundNames.None, -1);
+        InGameCharacterTexts?.PlayTMPTextAtTarget(hole, Describe(itemId, total), shown, true, TextSeconds, false, SoundNames.None, -1);
         return line + 1;
     }
+
+    static string Describe(int itemId, long total) =>
+        $"{(total > 0 ? "+" : "")}{Utils.FormatMoneyBKM(total)}{itemId switch { ItemIds.Elo => " ELO", ItemIds.Exp => " EXP", _ => "" }}";
 
     void Fly(BezierMoveVFX? path, QuickPool<Image>? pool, BezierMoveVFXConfig config, bool pulses)
     {

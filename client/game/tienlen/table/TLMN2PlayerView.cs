@@ -7,11 +7,6 @@ public partial class TLMN2PlayerView : PlayerViewBase
     const float EndSeconds = 4;
     const float UndressedSeconds = 0.1f;
 
-    /// <summary>How far open cards lie apart, and how much room they have from the first to the last.</summary>
-    const float WidestStep = 44;
-
-    const float WidthOfOpenHand = 380;
-
     /// <summary>Until when a player's entrance doesn't show again. All places share it.</summary>
     static readonly Dictionary<string, long> nextAppearAt = [];
 
@@ -73,9 +68,12 @@ public partial class TLMN2PlayerView : PlayerViewBase
         ViewState?.State = "@[State] Default";
         ShowCardCount(0);
         HideCountdown();
+        CalmDown();
         HideHuongSaiIndicator();
         CollectAllVFXTexts();
         PlayerRemaingCards?.HideAll();
+        Result?.Hide();
+        Cheer?.SetActive(false);
         ShowBetMoney(-1, false);
         if (resetProfile) Player = null;
     }
@@ -132,16 +130,6 @@ public partial class TLMN2PlayerView : PlayerViewBase
         if (result != null) PlayPlayerRankVfx(result, true, !finishedAnEndGame);
     }
 
-    /// <summary>Shows place, money and the cards that are left.</summary>
-    public virtual IEnumerator EndGame(ITLMN2PlayerResult result, ITLMN2InstantWinData? instantWin, IReadOnlyList<IItem> moneyItems, IItem[] otherRewards)
-    {
-        if (instantWin != null) ShowPlace(result.Rank == 1 ? VFXTexts.AutoWin : VFXTexts.Last, result.Rank == 1, true, true);
-        else PlayPlayerRankVfx(result, !isPlaceShown, true);
-        PlayMoneyFlow(otherRewards, PlayMoneyFlow(moneyItems, 0));
-        ShowUnusedCards(result, instantWin != null);
-        yield return Wait.Seconds(EndSeconds);
-    }
-
     /// <summary>A player who has lost the connection stays seated but can't be seen.</summary>
     public void OnDisconnected()
     {
@@ -184,7 +172,6 @@ public partial class TLMN2PlayerView : PlayerViewBase
     {
         OpponentSupplyHole?.SetActive(false);
         if (cards.Length == 0 || PlayerRemaingCards == null) return;
-        PlayerRemaingCards.Get<HorizontalLayout>()?.Spacing = MathF.Min(WidestStep, WidthOfOpenHand / Math.Max(1, cards.Length - 1)) - PlayerRemaingCards.Cards[0].Rect.Size.X;
         Card.SortCards(cards);
         PlayerRemaingCards.SetRemainingCards(place, cards, isInstantWin);
     }
@@ -253,7 +240,7 @@ public partial class TLMN2PlayerView : PlayerViewBase
     /// <param name="showsText">Otherwise it shows already, and only its sound is due.</param>
     void ShowPlace(VFXTexts? text, bool isHappy, bool showsText, bool playSound)
     {
-        ViewHolder.View?.PlayAnim(isHappy ? CharacterAnimType.Victory : CharacterAnimType.Sad, CharacterAnimType.Idle, true, AvatarController);
+        ShowMood(isHappy);
         if (text is not { } word || InGameCharacterTexts is not { } texts) return;
         isPlaceShown = true;
         if (showsText) AddHoldingTextVfx(texts.PlayEffectAtTarget(playSound && IsMine, GetCharacterTextHole(word)!, word, false, -1, true));

@@ -4,8 +4,6 @@ namespace Vostrel.Game;
 
 partial class TLMN2TableView
 {
-    const float SecondsForLastCards = 0.8f;
-
     /// <summary>Where the pot stands in the middle, the usual line of amounts runs through its label.</summary>
     const int LineBelowPot = -2;
 
@@ -18,6 +16,10 @@ partial class TLMN2TableView
     {
         if (endData.GetScoreBoard() is not { } scoreBoard) yield break;
         foreach (var view in SeatedViews) view.EndInput();
+        // The last cards are seen first; then the table belongs to the players.
+        yield return Wait.Seconds(PlayCardVFX.GetSecondsToSee());
+        StartRoutine(PlayCardVFX.Cleanup(true));
+        yield return Wait.Seconds(PlayCardVFX.ConfigCleanupCards.Time);
         var ends = new List<Func<IEnumerator>>();
         var hasPotWinner = false;
         foreach (var result in scoreBoard.Results)
@@ -31,12 +33,10 @@ partial class TLMN2TableView
             var won = FlowsFromPot(result.PlayerId);
             items.AddRange(won);
             hasPotWinner |= won.Count > 0;
-            ends.Add(() => view.EndGame(result, scoreBoard.InstantWin, items, endData.GetPlayerRewards(result.PlayerId)));
+            ends.Add(() => view.EndGame(result, scoreBoard, items, endData.GetPlayerRewards(result.PlayerId)));
         }
         BetController.MoveBag(true);
         if (hasPotWinner) BetController.OnPoolItemChange(FlowsFromPot(null));
-        // The last cards have been seen, and the winner stands there.
-        this.WaitFor(SecondsForLastCards, () => StartRoutine(PlayCardVFX.Cleanup(true)));
         yield return this.WhenAllCoroutine([.. ends]);
         if (Data.Settings.IsReplay)
         {

@@ -173,8 +173,15 @@ partial class TLMN2TableView
             _ => null,
         };
         if (text is not { } word) return;
-        Vibration.Vibrate(BombVibrationLength);
-        InGameCharacterTexts?.PlayEffectAtTarget(true, BombHole, word, true, -1, false);
+        // It is called out when the cards hit the table.
+        var isChop = PlayCardVFX.IsChop;
+        this.WaitFor(PlayCardVFX.GetSecondsToImpact(false), () =>
+        {
+            if (InGameCharacterTexts is not { } texts) return;
+            Vibration.Vibrate(BombVibrationLength);
+            texts.PlayEffectAtTarget(!isChop, BombHole, isChop ? VFXTexts.ChopHeo : word, true, -1, false);
+            if (isChop && texts.TryGetSound(word, out var sound, out _)) AssetSounds.Play(sound!.Value);
+        });
     }
 
     void PlayMoneyFlowAny(Dictionary<string, ItemChangeGroup>? moneyFlows)

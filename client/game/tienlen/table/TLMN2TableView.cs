@@ -72,6 +72,7 @@ public sealed partial class TLMN2TableView : LoadingStepComponent
         PanelNguoiXemObj?.SetActive(table.Settings is { IsReplay: false, Category: TLMN2Category.Casual });
         ShowStats();
         BetController.Show(table.Settings.Category == TLMN2Category.SatPhat);
+        if (table.Settings.Category == TLMN2Category.SatPhat && !table.Settings.IsReplay) SoloStartVfx.Prepare();
         var greeted = (isResume || table.State == TLMN2TableState.Initial) && table.MainPlayer is { IsWaiting: true } own ? own.Id : null;
         yield return ShowPlayers(isResume, greeted);
         OnGuestChange(table.GetGuestIds());

@@ -11,13 +11,13 @@ static class TienLenEntries
 
     static readonly SampleMatch match = SampleMatch.Shared;
 
-    [GalleryEntry("tienlen", "waiting", "countdown", "deal", "own-turn", "turn", "chop", "instant-win", "first", "second", "third", "last", "spectator", "disconnected", "talk", "betting", "pot-won", "rank-up", "tournament")]
+    [GalleryEntry("tienlen", "waiting", "countdown", "duel", "deal", "own-turn", "turn", "chop", "instant-win", "first", "second", "third", "last", "counted", "spectator", "disconnected", "talk", "betting", "pot-won", "rank-up", "tournament")]
     static void Show(SceneObject stage, string state)
     {
         SampleServer.SignIn();
         SampleApp.Open().Serve<ITLMN2Server>(match);
         SampleApp.OpenUI(stage);
-        if (state is "betting" or "pot-won") match.Open(2, TLMN2Category.SatPhat);
+        if (state is "duel" or "betting" or "pot-won") match.Open(2, TLMN2Category.SatPhat);
         else match.Open(state is "waiting" ? 1 : 4, state switch { "rank-up" => TLMN2Category.Ranked, "tournament" => TLMN2Category.Tourney, _ => TLMN2Category.DemLa }, state == "spectator");
         TLMN2GameSpawner.QuickPlay();
         GlobalCoroutine.I.StartCoroutine(Play(state));
@@ -57,7 +57,8 @@ static class TienLenEntries
         switch (state)
         {
             case "waiting" or "tournament": yield break;
-            case "countdown":
+            case "countdown" or "duel":
+                if (state == "duel") match.Table.satphat = new() { originalBetAmount = 10_000, pot = new() };
                 match.Say(TLMN2Event.CountDownToStart, new GameCountdownStartEmit { table = match.Table, timer = new() { ["finishedTimestamp"] = SampleMatch.Now + 5000 } });
                 yield break;
             case "betting":
@@ -81,6 +82,7 @@ static class TienLenEntries
             "second" => [2, 4, 1, 3],
             "third" => [3, 4, 2, 1],
             "last" => [4, 3, 1, 2],
+            "counted" => [1, 4, 4, 4],
             _ => null,
         };
         if (places != null)

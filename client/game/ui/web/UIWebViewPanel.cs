@@ -24,6 +24,9 @@ public sealed class UIWebViewPanel : Component
 
     public Label Words { get; set; } = null!;
 
+    /// <summary>Shows the words with more care than plain text could.</summary>
+    public NewsPaper? Paper { get; set; }
+
     /// <summary>Shows a page, the last one if none is named. On an inactive object it appears as soon as that is active.</summary>
     public void Show(string? url = null)
     {
@@ -56,8 +59,14 @@ public sealed class UIWebViewPanel : Component
         ShowWords("");
         var language = LocalizationManager.I?.CurrentLanguage == Language.English_Us ? "en" : "vi";
         if (await WebPage.Read(page, language) is not { } read || !this.Exists() || Address.Text != page.AbsoluteUri) return;
+        Show(read);
+    }
+
+    internal void Show(WebPage read)
+    {
         if (read.Title != null) Title.Text = read.Title;
         ShowWords(read.Text);
+        Paper?.Show(read.Blocks);
     }
 
     void ShowWords(string words)

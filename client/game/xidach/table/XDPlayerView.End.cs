@@ -24,8 +24,9 @@ partial class XDPlayerView
         };
         if (text != null) ReplaceSpecialVFXText(text);
         if (IsMine) AssetSounds.Play(sound);
-        if (mood is { } shown) ViewHolder.View?.PlayAnim(shown, CharacterAnimType.Idle, true, AvatarController);
+        if (mood is { } shown) ShowMood(shown == CharacterAnimType.Victory);
         ShowPoints(kind != XDSetKind.Bust && !isAutoWin && !isLeaderSpecialSet ? points : null);
+        Cheer?.SetActive(gold > 0);
 
         VFXTexts? ForPlayers(VFXTexts text) => player.IsLeader ? null : text;
     }

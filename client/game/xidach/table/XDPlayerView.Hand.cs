@@ -9,6 +9,7 @@ partial class XDPlayerView
 
     const float SecondsUntilSpecialSet = 0.5f;
     const float SecondsUntilBang = 0.6f;
+    const float SecondsBetweenCards = 0.06f;
 
     readonly List<CardObj> listCardTransforms = [];
     long specialCardSetVFXId = -1;
@@ -92,7 +93,16 @@ partial class XDPlayerView
         if (Data is not { IsGuest: false } player) return;
         player.LogPlayerState($"ShowTheirCards {context}");
         OpponentSupplyHole?.SetActive(false);
-        for (var i = 0; i < player.Cards?.Count; i++) ShowCard(i);
+        for (var i = 0; i < player.Cards?.Count && i < listCardTransforms.Count; i++)
+        {
+            var card = listCardTransforms[i].View.Host;
+            var wasOpen = card.ActiveInTree;
+            ShowCard(i);
+            if (wasOpen) continue;
+            // They are turned over one after the other.
+            card.Rect.Rotation = new Vector3(0, 90, 0);
+            card.TweenRotation(Vector3.Zero, Pace.Leave).SetDelay(i * SecondsBetweenCards).SetEase(Ease.OutQuad);
+        }
     }
 
     protected void ShowCard(int index)

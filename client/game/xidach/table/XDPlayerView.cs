@@ -65,9 +65,11 @@ public partial class XDPlayerView : PlayerViewBase
     /// <summary>Clears away what a round has left.</summary>
     public virtual void Cleanup()
     {
+        CalmDown();
         ShowCardCount(0);
         EndCountdown();
         CleanupHand();
+        Cheer?.SetActive(false);
         BetMoneyObj.Host.SetActive(false);
         ReplaceSpecialVFXText(null);
         ReplaceDealerVFXText(null);

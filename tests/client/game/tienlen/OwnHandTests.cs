@@ -61,6 +61,38 @@ public sealed class OwnHandTests : UITest
     }
 
     [Fact]
+    public void A_card_under_the_mouse_rises_a_little_and_can_be_taken_there()
+    {
+        Deal(0);
+        World.Input.Pointer = PlaceOf(3);
+        Play(0.3);
+        Assert.Equal([3], Cards.Index().Where(static card => card.Item.Lift > 0).Select(static card => card.Index));
+        Assert.Empty(Selected);
+        World.Input.Pointer = PlaceOf(3, 0.2f, 1.03f);
+        Play(0.3);
+        Touch(PlaceOf(3, 0.2f, 1.03f));
+        Assert.Equal([3], Selected);
+        World.Input.Pointer = new Vector2(0, 100);
+        Play(0.3);
+        Assert.Equal(Cards[3].SelectedY, Assert.Single(Cards, static card => card.Lift > 0).Lift);
+    }
+
+    [Fact]
+    public void Played_cards_leave_at_once_from_where_they_lie()
+    {
+        Deal(0);
+        Tap(0);
+        var place = Cards[0].GetCardObject().Rect.Position;
+        Click("@[Button] Play");
+        Assert.Equal(12, Cards.Length);
+        var air = TLMN2GameSceneComponents.I!.TableView.PlayCardVFX.AboveHand!;
+        var flying = Assert.Single(air.GetAllInChildren<CardView>());
+        Assert.InRange(Vector2.Distance(place, flying.Rect.Position), 0, 60);
+        Play(1);
+        Assert.Empty(air.GetAllInChildren<CardView>());
+    }
+
+    [Fact]
     public void Cards_that_the_server_refuses_come_back()
     {
         Deal(0);

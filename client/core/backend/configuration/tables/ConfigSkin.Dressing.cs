@@ -18,6 +18,10 @@ public sealed partial class ConfigSkin
         anim.StartingAnimation = nameof(CharacterAnimType.Idle);
         anim.StartingLoop = true;
         anim.Initialize(overwrite: true);
+        // Each outfit begins elsewhere and has a pace of its own, or a whole table would breathe and sigh as one.
+        var character = records.Sum(static record => record.Id % 97) % 64;
+        anim.Player!.Advance(character * 0.1f);
+        anim.TimeScale = 0.88f + character * 0.004f;
 
         var outfit = new Skin("char-mix-skin");
         foreach (var record in records)

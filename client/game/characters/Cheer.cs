@@ -1,0 +1,16 @@
+namespace Vostrel.Game;
+
+/// <summary>On a character's place: whoever stands there is glad for as long as it is seen.</summary>
+public sealed class Cheer : Component
+{
+    CharacterViewPlaceholder Place => field ??= Get<CharacterViewPlaceholder>()!;
+
+    protected override void OnCreated() => Place.OnCharacterLoaded += _ => Play();
+
+    protected override void OnActivated() => Play();
+
+    void Play()
+    {
+        if (Place.View.Exists()) Place.View.PlayAnim(CharacterAnimType.Victory, true);
+    }
+}
