@@ -19,7 +19,7 @@ sealed class Play(Uri? address) : IAsyncDisposable
 
     LocalServer? own;
 
-    public static void Run(Uri? address, string profile, WindowSize size, ResourceMode resources, Language? language)
+    public static void Run(Uri? address, string profile, WindowSize? size, ResourceMode resources, Language? language)
     {
         using var folder = OpenProfile(profile, out var free);
         var play = new Play(address);
@@ -40,7 +40,7 @@ sealed class Play(Uri? address) : IAsyncDisposable
                 return search;
             },
         };
-        using (var window = new ProgramWindow("Tolvix", size.Width, size.Height, () => GameApp.Open(options), "app/icon")) window.Show();
+        using (var window = new ProgramWindow("Tolvix", size, () => GameApp.Open(options), "app/icon")) window.Show();
         Task.Run(async () => await play.DisposeAsync()).Wait(longestQuestion);
     }
 

@@ -5,6 +5,7 @@ using Vostrel.Core;
 using Vostrel.Game;
 
 Device.FixCulture();
+Device.JoinConsole();
 
 var size = new Option<WindowSize?>("--size") { CustomParser = WindowSize.Parse, Description = "Width and height in pixels, such as 1280x720" };
 var language = new Option<string>("--lang") { Description = "Vietnamese or English", DefaultValueFactory = _ => "vi" };
@@ -42,7 +43,7 @@ var program = new RootCommand("Tolvix, a card table for friends") { gallery, sho
 program.SetAction(result => OpenWindow(() => Play.Run(
     result.GetValue(server),
     result.GetRequiredValue(profile),
-    result.GetValue(size) ?? new WindowSize(1579, 720),
+    result.GetValue(size),
     result.GetValue(resources),
     result.GetResult(language) is { Implicit: false } ? LanguageOf(result) : null)));
 return program.Parse(args).Invoke();
@@ -61,8 +62,7 @@ int OpenWindow(Action open)
 void OpenGallery(ParseResult result, string? first)
 {
     SpeakLanguage(result);
-    var (width, height) = result.GetValue(size) ?? new WindowSize(1579, 720);
-    using var window = new ProgramWindow("Tolvix", width, height, () => GalleryBrowser.Open(Entries.All, first), "app/icon");
+    using var window = new ProgramWindow("Tolvix", result.GetValue(size), () => GalleryBrowser.Open(Entries.All, first), "app/icon");
     window.Show();
 }
 

@@ -1,11 +1,14 @@
 using System.CommandLine.Parsing;
 using System.Globalization;
+using Microsoft.Xna.Framework;
 
 namespace Tolvix.Desktop;
 
 /// <summary>Width and height in pixels, written "1280x720".</summary>
 readonly record struct WindowSize(int Width, int Height)
 {
+    public static implicit operator Point(WindowSize size) => new(size.Width, size.Height);
+
     public static WindowSize? Parse(ArgumentResult result)
     {
         var parts = result.Tokens[0].Value.Split('x');

@@ -1,3 +1,4 @@
+using System.Net.Sockets;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Hosting.Server.Features;
@@ -85,15 +86,17 @@ public sealed class LocalServer : IAsyncDisposable
         try
         {
             await server.app.StartAsync();
+            server.Address = server.app.Urls.First().TrimEnd('/');
+            new RunningServer(server.Address, server.outboxKey).Announce(server.data);
+            return server;
         }
-        catch
+        catch (Exception exception)
         {
             await server.DisposeAsync();
+            // Windows keeps some ports back, other ones on each machine.
+            if (exception is SocketException) throw new IOException($"Port {options.Port} can't be used: {exception.Message}", exception);
             throw;
         }
-        server.Address = server.app.Urls.First().TrimEnd('/');
-        new RunningServer(server.Address, server.outboxKey).Announce(server.data);
-        return server;
     }
 
     public async ValueTask DisposeAsync()

@@ -26,7 +26,17 @@ public sealed record RunningServer(string Address, string Key)
 
     internal void Announce(string folder) => AtomicFile.WriteAllText(FileIn(folder), WireJson.Write(this));
 
-    internal static void Withdraw(string folder) => File.Delete(FileIn(folder));
+    internal static void Withdraw(string folder)
+    {
+        try
+        {
+            File.Delete(FileIn(folder));
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            // Somebody reads it just now. Nobody will answer them.
+        }
+    }
 
     static string FileIn(string folder) => Path.Combine(folder, "running.json");
 }

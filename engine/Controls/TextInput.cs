@@ -78,6 +78,13 @@ public sealed class TextInput : Selectable, IDragTarget
 
     public void Focus() => World.Current.Keyboard.Focus(this);
 
+    /// <summary>What is typed next replaces the text.</summary>
+    public void SelectAll()
+    {
+        MoveCaret(0, false);
+        MoveCaret(text.Length, true);
+    }
+
     protected override void OnCreated()
     {
         base.OnCreated();
@@ -139,7 +146,8 @@ public sealed class TextInput : Selectable, IDragTarget
     public override bool OnKey(KeyPress key)
     {
         var isShift = (key.Modifiers & KeyModifiers.Shift) != 0;
-        var isWord = (key.Modifiers & KeyModifiers.Control) != 0;
+        // On Windows AltGr, which many need for @, says that it is Control and Alt.
+        var isWord = (key.Modifiers & (KeyModifiers.Control | KeyModifiers.Alt)) == KeyModifiers.Control;
         if (isWord && key.Key is (Keys.A or Keys.C or Keys.X or Keys.V))
         {
             UseClipboard(key.Key);

@@ -1,11 +1,12 @@
 using System.Diagnostics;
 using System.Globalization;
 using System.Reflection;
+using System.Runtime.InteropServices;
 
 namespace Tolvix.Engine;
 
 /// <summary>What the program asks of the machine it runs on.</summary>
-public static class Device
+public static partial class Device
 {
     /// <summary>Stands in where there is no window, and so no clipboard.</summary>
     static string ownClipboard = "";
@@ -44,6 +45,13 @@ public static class Device
         CultureInfo.DefaultThreadCurrentUICulture = CultureInfo.CurrentUICulture = CultureInfo.InvariantCulture;
     }
 
+    /// <summary>Windows gives a program that has a window no console, but lets it write to the one it was started from.</summary>
+    public static void JoinConsole()
+    {
+        const uint parent = uint.MaxValue;
+        if (OperatingSystem.IsWindows()) AttachConsole(parent);
+    }
+
     /// <summary>Opens a web page in the system's browser. Anything else is refused: an address may come from anybody.</summary>
     public static bool OpenLink(string address)
     {
@@ -54,7 +62,7 @@ public static class Device
         }
         try
         {
-            using var process = Process.Start(BrowserFor(link));
+            using var process = Process.Start(new ProcessStartInfo(link) { UseShellExecute = true });
             return true;
         }
         catch (Exception exception) when (exception is System.ComponentModel.Win32Exception or FileNotFoundException or PlatformNotSupportedException)
@@ -71,9 +79,7 @@ public static class Device
         return isWeb;
     }
 
-    static ProcessStartInfo BrowserFor(string link)
-    {
-        if (OperatingSystem.IsWindows()) return new ProcessStartInfo("rundll32.exe") { ArgumentList = { "url.dll,FileProtocolHandler", link } };
-        return new ProcessStartInfo(OperatingSystem.IsMacOS() ? "open" : "xdg-open") { ArgumentList = { link } };
-    }
+    [LibraryImport("kernel32")]
+    [return: MarshalAs(UnmanagedType.Bool)]
+    private static partial bool AttachConsole(uint process);
 }

@@ -49,6 +49,9 @@ public sealed class DrawBatch
     /// <summary>The part of the screen that may be drawn on, in pixels from the upper left corner.</summary>
     internal Rectangle Clip { get; set; }
 
+    /// <summary>Whether the sprite can be drawn; otherwise it begins to load.</summary>
+    internal bool IsReady(Sprite sprite, in Matrix3x2 matrix) => ScaleOf(ToScreen(matrix)) is var scale && (scale <= 0 || sprite.Find(scale, PixelsPerUnit) != null);
+
     /// <summary>A sprite over the rectangle that begins at <paramref name="min"/> in the space of <paramref name="matrix"/>.</summary>
     public void Draw(Sprite sprite, in Matrix3x2 matrix, Vector2 min, Vector2 size, Color color) =>
         Draw(sprite, matrix, min, size, color, Vector2.Zero, Vector2.One);

@@ -37,8 +37,11 @@ public sealed class RawInput
 
     public KeyModifiers Modifiers =>
         (IsHeld(Keys.LeftShift) || IsHeld(Keys.RightShift) ? KeyModifiers.Shift : 0)
-        | (IsHeld(Keys.LeftControl) || IsHeld(Keys.RightControl) ? KeyModifiers.Control : 0)
+        | (IsHeld(Keys.LeftControl) || IsHeld(Keys.RightControl) || IsCommandHeld ? KeyModifiers.Control : 0)
         | (IsHeld(Keys.LeftAlt) || IsHeld(Keys.RightAlt) ? KeyModifiers.Alt : 0);
+
+    /// <summary>What others copy and paste with, Macs do with Command.</summary>
+    bool IsCommandHeld => OperatingSystem.IsMacOS() && (IsHeld(Keys.LeftWindows) || IsHeld(Keys.RightWindows));
 
     public bool IsHeld(Keys key) => held.Contains(key);
 

@@ -11,6 +11,7 @@ public sealed class SkeletonGraphic : Graphic
     string source = "";
     Once? once;
     int plays;
+    bool hasAppeared;
 
     /// <summary>Name of the skeleton in assets/skeletons.</summary>
     public string Source
@@ -112,6 +113,14 @@ public sealed class SkeletonGraphic : Graphic
         var corner = Rect.Min;
         var toWorld = new Matrix3x2(scale, 0, 0, scale, corner.X + (room.X - frame.X * scale) / 2, corner.Y) * Rect.Matrix;
         var mirror = new Matrix3x2(-1, 0, 0, 1, frame.X, 0);
+        // Nobody comes in bald and dresses before all eyes.
+        if (!hasAppeared && Skeleton.Skin != null)
+        {
+            hasAppeared = true;
+            foreach (var slot in Skeleton.Slots)
+                if (slot.Attachment is { Sprite: var worn }) hasAppeared &= batch.IsReady(worn, matrices[slot.Data.Bone] * toWorld);
+            if (!hasAppeared) return;
+        }
         foreach (var index in Skeleton.DrawOrder)
         {
             var slot = Skeleton.Slots[index];

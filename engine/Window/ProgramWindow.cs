@@ -18,15 +18,17 @@ public sealed class ProgramWindow : Game
     bool isMinimized;
     volatile bool isToldToEnd;
 
+    /// <param name="size">Without one it takes most of the screen, whatever that has.</param>
     /// <param name="open">Builds the first objects, once there is a world.</param>
     /// <param name="icon">The sprite that stands for the program.</param>
-    public ProgramWindow(string title, int width, int height, Action open, string? icon = null)
+    public ProgramWindow(string title, Point? size, Action open, string? icon = null)
     {
         current = this;
         this.open = open;
         this.icon = icon;
         Fonts.Prepare();
         Sdl.ShowInputMethods();
+        var (width, height) = size ?? MostOfTheScreen();
         graphics = new GraphicsDeviceManager(this)
         {
             GraphicsProfile = Microsoft.Xna.Framework.Graphics.GraphicsProfile.HiDef,
@@ -57,7 +59,17 @@ public sealed class ProgramWindow : Game
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
         using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
         using var hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, End);
-        Run();
+        try
+        {
+            Run();
+        }
+        catch (Microsoft.Xna.Framework.Graphics.NoSuitableGraphicsDeviceException exception)
+        {
+            Log.Exception(exception);
+            Sdl.ShowError(Device.ProgramName, "Máy cần trình điều khiển card màn hình có OpenGL.\n\nThis machine needs a graphics driver with OpenGL.");
+            // The library can't take apart a window that it has half made.
+            Environment.Exit(1);
+        }
 
         void End(PosixSignalContext signal)
         {
@@ -127,6 +139,14 @@ public sealed class ProgramWindow : Game
     }
 
     protected override void OnExiting(object sender, ExitingEventArgs args) => world?.Quit();
+
+    /// <summary>In the design's shape, with room for the title bar and the system's own bars.</summary>
+    static Point MostOfTheScreen()
+    {
+        var screen = Microsoft.Xna.Framework.Graphics.GraphicsAdapter.DefaultAdapter.CurrentDisplayMode;
+        var scale = MathF.Min(screen.Width * 0.9f / CanvasScaler.DesignSize.X, screen.Height * 0.8f / CanvasScaler.DesignSize.Y);
+        return (CanvasScaler.DesignSize * scale).ToPoint();
+    }
 
     int Width => Math.Max(1, GraphicsDevice.PresentationParameters.BackBufferWidth);
 

@@ -40,6 +40,16 @@ static unsafe class Sdl
         }
     }
 
+    /// <summary>The system's own window with a message, which needs nothing of ours.</summary>
+    public static void ShowError(string title, string text)
+    {
+        const uint error = 0x10;
+        var show = (delegate* unmanaged[Cdecl]<uint, byte*, byte*, nint, int>)Find("SDL_ShowSimpleMessageBox");
+        if (show == null) return;
+        fixed (byte* titleBytes = System.Text.Encoding.UTF8.GetBytes(title + '\0'), textBytes = System.Text.Encoding.UTF8.GetBytes(text + '\0'))
+            show(error, titleBytes, textBytes, 0);
+    }
+
     /// <summary>Returns when the graphics card has done all it was told.</summary>
     public static void FinishDrawing()
     {

@@ -211,6 +211,9 @@ sealed partial class TienLenTable : GameTable
             if (seat.Leaves == TLMN2LeaveReason.Disconnected) seat.Leaves = null;
             TellCountdown([player], true);
             Forget("lost " + player);
+            // The question has gone with the connection.
+            Forget("idle " + player);
+            seat.Missed = 0;
             Say(TLMN2Event.Reconnect, new Reconnect_Emit { player = DescribeSeat(seat) }, player, except: player);
             return;
         }

@@ -22,10 +22,11 @@ public class UIAutoChoseOptions : UIAlertController
 
     static double Now => World.Current.Time.Real;
 
-    public override void HideThis()
+    /// <summary>A time that an earlier question left behind is not this one's.</summary>
+    protected override void OnBeforeAppear()
     {
+        base.OnBeforeAppear();
         autoChoseAt = -1;
-        base.HideThis();
     }
 
     protected override void OnAfterAppear()
@@ -38,6 +39,7 @@ public class UIAutoChoseOptions : UIAlertController
 
     protected override void OnUpdate()
     {
+        base.OnUpdate();
         if (autoChoseAt < 0) return;
         UpdateCountdownText();
         if (Now < autoChoseAt) return;

@@ -87,6 +87,9 @@ public sealed class SkinManager : Component, ISkinManager
         }
         var load = Resource.Load(reporter, [.. resources]);
         yield return load;
+        // What faces do next has to be there at once, or they would have no eyes for a moment.
+        if (load.IsSuccess && AssetSkeletons.GetCharacterSkeleton() is { } skeleton)
+            Sprites.Preload(skeleton.DefaultSkin.Attachments.Values.OfType<Attachment>().Select(static attachment => attachment.SpriteName));
         result.Invoke(load);
     }
 

@@ -21,6 +21,9 @@ public sealed class RankData : FeatureData
 
     RankedTournamentUser? Mine => response?.ranked_tournament_user;
 
+    /// <summary>A day or a season may have ended since.</summary>
+    protected override long TimeoutDirtyMs => 300_000;
+
     public override DataEvent[] GetReloadEvents() => [];
 
     public override DataEvent[] GetResetEvents() => [DataEvent.PreLogout];

@@ -21,7 +21,7 @@ static class PopupsEntries
                 break;
             case "stamina": SampleApp.Show<FindMoreStaminaController>(stage, new FindMoreStaminaController.Modal(StaminaData.Ranked, 40, false)); break;
             case "stamina-empty": SampleApp.Show<FindMoreStaminaController>(stage, new FindMoreStaminaController.Modal(StaminaData.SatPhat, 1200, true)); break;
-            case "equip": SampleApp.Show<UIEquipSkinAlertController>(stage); break;
+            case "equip": SampleApp.Show<UIEquipSkinAlertController>(stage).WaitConfirm(new ApiItem { id = 1060001, quantity = 1 }).Forget(); break;
             case "broadcast": SampleApp.Show<BroadcastChatController>(stage); break;
             case "exchange": SampleApp.Show<DoiTienController>(stage); break;
             default: SampleApp.Show<CardController>(stage); break;

@@ -7,7 +7,6 @@ public abstract class BaseChatController : UIResolver
     static readonly Dictionary<string, Vector2> cacheCal = [];
 
     bool justSent;
-    double nextValidChatAt;
     long counter;
 
     [UIOutlet("Content")] public SceneObject ObjContent { get; set; } = null!;
@@ -21,6 +20,9 @@ public abstract class BaseChatController : UIResolver
     [UIOutlet("Messages")] public UIReusableScrollView ScrollView { get; set; } = null!;
 
     [UIOutlet("Emojis", true)] public EmojiPanel? EmojiPanel { get; set; }
+
+    /// <summary>When the next line may be sent.</summary>
+    protected double NextValidChatAt { get; private set; }
 
     public bool IsInit { get; private set; }
 
@@ -48,6 +50,8 @@ public abstract class BaseChatController : UIResolver
         if (IsInit) return;
         IsInit = true;
         await DoInitialize();
+        // The next showing tries again.
+        if (!IsValid) IsInit = false;
     }
 
     public virtual async Task Show()
@@ -93,14 +97,14 @@ public abstract class BaseChatController : UIResolver
             return false;
         }
         if (!CheckValidToSend(message, isEmoji)) return false;
-        if (TellToWait(nextValidChatAt)) return false;
+        if (TellToWait(NextValidChatAt)) return false;
         if (!IsInit || !IsValid)
         {
             UIToast.I?.Show_LOC("CHAT_NOT_INIT");
             return false;
         }
         InputMessage.Text = "";
-        nextValidChatAt = Now + ChatInterval;
+        NextValidChatAt = Now + ChatInterval;
         DoSend(message);
         justSent = true;
         return true;

@@ -38,11 +38,12 @@ public sealed class GlobalChatController : BaseSocketChatController, INotifyProp
     /// <summary>Shows the room again once it was joined anew.</summary>
     public async Task Renew()
     {
-        if (!ObjContent.ActiveInTree) return;
         var reconnect = ++reconnectCounter;
         var latest = World.Current.Time.Real + LongestWaitForRoom;
         while (ChatManager.GetJoinedPublicChanel() == null && World.Current.Time.Real < latest) await World.Current.NextFrame();
-        if (this.Exists() && ObjContent.ActiveInTree && reconnect == reconnectCounter && ChatManager.GetJoinedPublicChanel() != null) await Show();
+        if (!this.Exists() || reconnect != reconnectCounter || ChatManager.GetJoinedPublicChanel() == null) return;
+        // The lobby's button shows the newest line although the room is closed.
+        await (ObjContent.ActiveInTree ? Show() : Initialize());
     }
 
     protected override Task<IChatChanel?> JoinChannel() => ChatManager.JoinPublicChat();
@@ -60,6 +61,8 @@ public sealed class GlobalChatController : BaseSocketChatController, INotifyProp
             UIToast.I?.Show_LOC("CHAT_HARD_LINK_REQUIRED");
             return false;
         }
+        // What is only too early doesn't count as said.
+        if (TellToWait(NextValidChatAt)) return false;
         if (spam.Accepts(message, out var reasonKey, out var remaining)) return true;
         UIToast.I?.Show(Texts.Get(reasonKey, Utils.FormatTimeSpan(remaining)));
         return false;

@@ -192,10 +192,11 @@ public sealed partial class EggController : UIController
         rerollNextAppear = false;
         var basket = EggData.I.GetCurrentPack();
         SetCurrentPack(basket);
-        if (basket is { id: { Length: > 0 }, eggs: { Length: > 0 } eggs } && eggs.All(static egg => egg.status != EggState.Claimed))
+        if (basket is { id: { Length: > 0 }, eggs: { Length: > 0 } eggs } && eggs.Any(static egg => egg.status != EggState.Claimed))
         {
             AccountCounters.MarkUpToDate(this);
             await LayEggs(false);
+            ShowBroken(eggs);
         }
         else await RerollRequest(true, true, true);
     }
@@ -211,6 +212,11 @@ public sealed partial class EggController : UIController
         var isOther = basket.id != _currentPack?.id;
         SetCurrentPack(basket);
         if (isOther) await LayEggs(true);
+        ShowBroken(eggs);
+    }
+
+    void ShowBroken(EggInfo[] eggs)
+    {
         foreach (var egg in Eggs)
             if (egg.Index < eggs.Length && eggs[egg.Index].status == EggState.Claimed) egg.Break(PrizeOf(egg), true).Forget();
     }

@@ -5,6 +5,7 @@ public class ProfileMatchHistory : UIController
 {
     int currentPage = 1;
     int refreshes;
+    string? shownUser;
     IAuthentication? authentication;
 
     [UIOutlet("History")] public UIReusableScrollView HistoryList { get; set; } = null!;
@@ -64,6 +65,8 @@ public class ProfileMatchHistory : UIController
     protected override void OnBeforeAppear()
     {
         base.OnBeforeAppear();
+        if (shownUser != UserId) ForgetPage();
+        shownUser = UserId;
         Refresh(currentPage).Forget();
         Highlights?.SetUserId(UserId);
     }

@@ -188,6 +188,7 @@ public sealed class LobbyController : UIController
         if (topController != null) return;
         UpdateButtons();
         BattlePassData.I.LoadCurrent();
+        LevelData.I.Load();
         onBackToLobbyRoot?.Invoke();
         SkinManager.UnloadUnusedSkins(InventoryData.I.GetUserEquipedSkins(false));
         AssetSounds.I?.UnloadPhase(SoundPhase.Gacha, SoundPhase.LuckyWheel);
@@ -206,9 +207,10 @@ public sealed class LobbyController : UIController
 
     void DataManager_OnFeatureDataChanged(FeatureData feature)
     {
+        // Levels rise at the tables, while the lobby is away.
+        if (feature is LevelData) ShowLevel();
         if (!Host.ActiveInTree) return;
         if (feature is VIPData or BattlePassData) UpdateButtons();
-        if (feature is LevelData) ShowLevel();
     }
 
     void ShowBio() => TextBio?.Text = AccountData.I.StatusOrQuestion;

@@ -87,6 +87,9 @@ public sealed class ManualMatchMakingController : UIController
             if (DataContext is XiDach) Choices.Set(ToggleChoice, XiDachIdx);
             var chosen = DataContext is string ? Choices.Get(ToggleChoice) : 0;
             if (chosen == 0 && !enable_1234) chosen = 1;
+            Choices.Set(ToggleChoice, chosen);
+            // Whoever comes back from another screen finds what they chose here.
+            DataContext = "";
             foreach (var (i, toggle) in arrToggles.Index()) toggle.IsOn = i == chosen;
             ShowSlider(chosen == XiDachIdx ? XiDachIdx : Math.Max(0, Array.FindIndex(arrToggles, static toggle => toggle.IsOn)));
         }

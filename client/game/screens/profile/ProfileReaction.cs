@@ -60,7 +60,8 @@ public sealed class ProfileReaction : UIResolver
 
     protected override void OnActivated()
     {
-        if (isDirty) SetData(userId, totalReacts, lastReactAt);
+        if (IsMe) ShowMine();
+        else if (isDirty) SetData(userId, totalReacts, lastReactAt);
     }
 
     protected override void OnLateUpdate()

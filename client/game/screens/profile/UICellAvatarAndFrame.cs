@@ -38,8 +38,9 @@ public sealed class UICellAvatarAndFrame : UICell
         if (DataContext is not UICellAvatarAndFrameData data) return;
         var isFrame = data.ItemTarget == UICellAvatarAndFrameData.Target.Frame;
         var id = isFrame ? data.GetFrame() : data.GetAvatar();
-        if (id == prevId) return;
-        prevId = id;
+        var shown = isFrame ? $"{id}|{AccountData.I.Me?.metadata.avatar}" : id;
+        if (shown == prevId) return;
+        prevId = shown;
         // A frame is seen around the player's own picture.
         if (isFrame) Avatar.SetData(AccountData.I.Me?.metadata.avatar, id, null);
         else Avatar.SetData(id, null, null);

@@ -15,5 +15,6 @@ public sealed class UpdateDisplayNameController : UIController
     {
         base.OnAfterAppear();
         form.InputDisplayName.Focus();
+        form.InputDisplayName.SelectAll();
     }
 }

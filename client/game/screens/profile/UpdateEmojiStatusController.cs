@@ -14,6 +14,11 @@ public sealed class UpdateEmojiStatusController : UIController
         base.OnStarted();
         BtnSubmit.Clicked += () => OnClickSubmit().Forget();
         InputEmojiStatus.Submitted += _ => OnClickSubmit().Forget();
+    }
+
+    protected override void OnBeforeAppear()
+    {
+        base.OnBeforeAppear();
         InputEmojiStatus.SetWithoutNotify(Current);
     }
 

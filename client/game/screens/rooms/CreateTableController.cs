@@ -56,6 +56,13 @@ public sealed class CreateTableController : UIController
         World.Current.Keyboard.Focus(btnCreate);
     }
 
+    /// <summary>Only the new table covers it, and who comes back from there is done with it.</summary>
+    protected override void OnAfterDisappear()
+    {
+        base.OnAfterDisappear();
+        HideThis();
+    }
+
     static void ShowChoice(UIResolver button, bool isChosen) => button.State = isChosen ? "@[State] Select" : "@[State] StateUnSelect";
 
     static void Refuse(string key) => UIToast.I?.Show_LOC(key);

@@ -142,7 +142,7 @@ public sealed class UICellAvatarFrameItemData : BaseCellData
 /// <summary>A frame around the player's own picture, with its price.</summary>
 public sealed class UICellAvatarFrameItem : WareCell
 {
-    int currId;
+    (int Frame, string? Avatar) shown;
 
     [UIOutlet("@Avatar")] public AvatarPublicController Thumbnail { get; set; } = null!;
 
@@ -150,9 +150,9 @@ public sealed class UICellAvatarFrameItem : WareCell
     {
         base.Refresh();
         if (DataContext is not UICellAvatarFrameItemData { config: var offer } data) return;
-        if (offer.Id != currId)
+        if ((offer.Id, (string?)AccountData.I.Me?.metadata.avatar) is var shown && shown != this.shown)
         {
-            currId = offer.Id;
+            this.shown = shown;
             Thumbnail.SetData(AccountData.I.Me?.metadata.avatar, $"{offer.Id}", AccountData.I.DisplayName);
         }
         ShowItemRarity(offer.Id);

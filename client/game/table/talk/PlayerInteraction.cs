@@ -69,6 +69,15 @@ public abstract class PlayerInteraction<TSeat> : UIResolver where TSeat : Player
         Emoji.OnPlayAnim += OnClickPlayAnim;
     }
 
+    /// <summary>The next one who sits here has said nothing yet.</summary>
+    protected override void OnDeactivated()
+    {
+        ObjChatTextContainer.SetActive(false);
+        closeChatAt = 0;
+        Throwables?.ClickClose();
+        Emoji?.OnClickClose();
+    }
+
     protected override void OnLateUpdate()
     {
         if (closeChatAt <= 0 || Now < closeChatAt) return;

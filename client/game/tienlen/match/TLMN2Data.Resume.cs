@@ -91,7 +91,6 @@ public sealed partial class TLMN2Data
         }
         else if (table.Settings.IsFriendMode) screen.ResumeCasualTable(new() { tableId = table.Id, password = table.Settings.Password });
         else Close(screen, table, "error.cannot_reconnect_table");
-        lost = null;
     }
 
     static void Close(ITLMN2GameSpawner screen, ITLMN2TableData table, string reason)

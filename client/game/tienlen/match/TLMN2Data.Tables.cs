@@ -68,6 +68,7 @@ public sealed partial class TLMN2Data
     {
         queue.Drop();
         queue.Latest = source;
+        lost = null;
         return data = new TLMN2TableData(this, source, UserId);
     }
 

@@ -135,7 +135,7 @@ public partial class TLMN2TableData : ITLMN2TableData
     public void OnCountdownStart(GameCountdownStartEmit countdown)
     {
         if (countdown.table == null) return;
-        Source.settings!.Migrate(countdown.table.settings);
+        Source.settings = countdown.table.settings ?? Source.settings;
         MigrateSatPhat(countdown.table.satphat);
     }
 

@@ -17,7 +17,8 @@ public sealed class InvitationButtons : UIResolver
     public void OnRoomPlayersChanged(bool isLeader)
     {
         var canInvite = isLeader && Table?.CanManualInvite() == true;
-        foreach (var button in Buttons) button.Button.Host.SetActive(canInvite && !button.Slot.Host.ActiveSelf);
+        // Two sit face to face.
+        foreach (var button in Buttons) button.Button.Host.SetActive(canInvite && !button.Slot.Host.ActiveSelf && (Table!.Settings.MaxPlayers > 2 || button.Slot.LocateOnTable == 2));
     }
 
     public void HidePromoteButton() => BtnGuestJoin.Host.SetActive(false);

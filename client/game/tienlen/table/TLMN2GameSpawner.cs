@@ -13,6 +13,9 @@ public sealed class TLMN2GameSpawner : UIController
     /// <summary>What players are told they need for a table at once.</summary>
     const long QuickPlayGold = 15000;
 
+    /// <summary>The latest way to a table. What becomes of an earlier one matters no more.</summary>
+    static int latest;
+
     TLMN2GameSceneComponents? currentGame;
 
     /// <summary>Shows what lies behind the table.</summary>
@@ -102,6 +105,7 @@ public sealed class TLMN2GameSpawner : UIController
             return;
         }
         var client = TLMN2Data.I;
+        var way = ++latest;
         try
         {
             AsyncAction<ITLMN2TableData> joined;
@@ -112,10 +116,14 @@ public sealed class TLMN2GameSpawner : UIController
                 if (joined.IsSuccess)
                 {
                     UIManager.I!.Show<TLMN2GameSpawner>(UIMode.FullScreen)!.SpawnScene("GameSceneComponents_TLMN2");
-                    TutorialController.MatchFromTutorial = fromTutorial;
+                    // Who comes back to a lesson's match is still in the lesson.
+                    if (!isResume) TutorialController.MatchFromTutorial = fromTutorial;
                 }
             }
-            if (!joined.IsSuccess) TellWhyNot(joined.CodeStr ?? "", minCurrencyRequired);
+            // Of a connection that is lost again, the next one brings another try.
+            if (joined.IsSuccess || way != latest || isResume && !GlobalApp.Resolve<ITLMN2Server>().IsValid) return;
+            if (isResume) DestroyGame(client.PrevData);
+            TellWhyNot(joined.CodeStr ?? "", minCurrencyRequired);
         }
         catch (Exception exception)
         {

@@ -27,8 +27,10 @@ partial class TLMN2PlayerView
         // What others learn is their own business.
         var more = totals.Where(total => total.Key == ItemIds.Elo || total.Key == ItemIds.Exp && IsMine).Select(static total => Describe(total.Key, total.Value));
         var left = ToCards(result.GetLegacyCardsLeft());
-        Result?.Show(isInstantWin && result.Rank > 1 ? LastPlace : result.Rank, CallsOutPlace ? null : NameOfPlace(result, board, left.Length), money, string.Join("  ", more), isInstantWin ? null : WhatCostExtra(result.Rank, left), left.Length > 0 && !CallsOutPlace);
-        ShowUnusedCards(result, isInstantWin);
+        // Who gives up in the betting pays for no card.
+        var costsNothing = isInstantWin || money == 0;
+        Result?.Show(isInstantWin && result.Rank > 1 ? LastPlace : result.Rank, CallsOutPlace ? null : NameOfPlace(result, board, left.Length), money, string.Join("  ", more), costsNothing ? null : WhatCostExtra(result.Rank, left), left.Length > 0 && !CallsOutPlace);
+        ShowUnusedCards(result, costsNothing);
         yield return Wait.Seconds(EndSeconds);
     }
 

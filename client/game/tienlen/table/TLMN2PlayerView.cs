@@ -54,7 +54,6 @@ public partial class TLMN2PlayerView : PlayerViewBase
     public virtual void SetPlayer(ITLMN2PlayerData player, bool isResume, bool playAppearVfx, bool isDealing)
     {
         Player = player;
-        BtnKick?.Host.SetActive(Table!.GetKickButtonVisibility(player.Id));
         if (!isDealing || isResume) ShowHeld(player.Cards.Length);
         ShowLeader(player.IsLeader);
         ShowProfile(playAppearVfx);
@@ -87,7 +86,12 @@ public partial class TLMN2PlayerView : PlayerViewBase
         ButtonAddFriend?.Host.SetActive(false);
     }
 
-    public void ShowLeader(bool isLeader) => ObjLeader?.SetActive(isLeader && Table!.Settings.IsFriendMode);
+    /// <summary>Also whom the user may show out: that goes with leading.</summary>
+    public void ShowLeader(bool isLeader)
+    {
+        ObjLeader?.SetActive(isLeader && Table!.Settings.IsFriendMode);
+        BtnKick?.Host.SetActive(Table!.GetKickButtonVisibility(Player?.Id));
+    }
 
     public void StartTurn()
     {

@@ -58,6 +58,7 @@ partial class TLMN2TableView
     {
         if (currentPlayersOrder == null) yield break;
         foreach (var view in SeatedViews) view.EndInput();
+        yield return GiveWay(playCard);
         if (GetPlayerView(playCard.Actor!.Id) is { } actor)
         {
             if (!playedLocallySet.TryGetValue(playCard.Turn!.Id, out var shown)) yield return PlayCardSet(actor, playCard.CardSet!);
@@ -83,6 +84,7 @@ partial class TLMN2TableView
     {
         if (currentPlayersOrder == null) yield break;
         foreach (var view in SeatedViews) view.EndInput();
+        yield return GiveWay(passTurn);
         if (GetPlayerView(passTurn.Actor!.Id) is { } actor)
         {
             var isShown = playedLocallySet.Remove(passTurn.Turn!.Id, out var shown);
@@ -130,6 +132,12 @@ partial class TLMN2TableView
         var party = Data.GetPartyPlayers().Length;
         foreach (var player in finished.NewFinishedPlayers)
             GetPlayerView(player.Id)?.OnPlayerFinished(player.Result, party == 2 || finished.AllFinishedPlayers.Length >= party);
+    }
+
+    /// <summary>Somebody else who could act in the same turn was faster, so what the player has just done does not count.</summary>
+    IEnumerator GiveWay(ITLMN2PlayTurn move)
+    {
+        if (move.Actor!.Id != Data.MainPlayerId && playedLocallySet.Remove(move.Turn!.Id, out var shown) && shown != Passed && GetPlayerView(Data.MainPlayerId) is TLMN2MyPlayerView me) yield return TakeBack(me);
     }
 
     static string TextOf(int[] cards) => string.Join(',', cards.Order());

@@ -71,6 +71,8 @@ public sealed partial class TLMN2TableView : LoadingStepComponent
     {
         PanelNguoiXemObj?.SetActive(table.Settings is { IsReplay: false, Category: TLMN2Category.Casual });
         ShowStats();
+        playedLocallySet.Clear();
+        StopCountdown();
         BetController.Show(table.Settings.Category == TLMN2Category.SatPhat);
         if (table.Settings.Category == TLMN2Category.SatPhat && !table.Settings.IsReplay) SoloStartVfx.Prepare();
         var greeted = (isResume || table.State == TLMN2TableState.Initial) && table.MainPlayer is { IsWaiting: true } own ? own.Id : null;
@@ -188,8 +190,8 @@ public sealed partial class TLMN2TableView : LoadingStepComponent
         yield return InGameCharacterTexts.Initialize();
     }
 
-    /// <summary>Sat phat is played by two who sit face to face.</summary>
-    static int[] UsableSlots() => Data.Settings.Category == TLMN2Category.SatPhat ? [0, 2] : [0, 1, 2, 3];
+    /// <summary>Two sit face to face.</summary>
+    static int[] UsableSlots() => Data.Settings.MaxPlayers == 2 ? [0, 2] : [0, 1, 2, 3];
 
     int SlotOf(ITLMN2PlayerData player)
     {

@@ -10,5 +10,6 @@ public sealed class Tutorial_UpdateDisplayName : TutorialStepBase
         base.OnStarted();
         Form.Submitted += () => IsFinished = true;
         Form.InputDisplayName.Focus();
+        Form.InputDisplayName.SelectAll();
     }
 }

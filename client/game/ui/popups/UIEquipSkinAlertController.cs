@@ -8,13 +8,16 @@ public sealed class UIEquipSkinAlertController : UIController
     [UIOutlet("@[Button] Accept")] UIButton btnAccept = null!;
     [UIOutlet("@[Button] Cancel")] UIButton btnCancel = null!;
 
+    [UIOutlet("Items")] RewardRow itemList = null!;
+
     /// <summary>The last answer.</summary>
     [NotAuthored]
     public bool Accepted { get; set; }
 
     /// <summary>Ends with an answer. Closing the popup is a no.</summary>
-    public async Task WaitConfirm()
+    public async Task WaitConfirm(params IItem[] bought)
     {
+        itemList.Show(bought);
         isDone = Accepted = false;
         while (!isDone && this.Exists()) await World.Current.NextFrame();
         if (this.Exists()) HideThis();

@@ -6,7 +6,8 @@ namespace Vostrel.Game;
 partial class XDTableView
 {
     /// <summary>What the second wave writes must not cover what the first one wrote.</summary>
-    static readonly Vector2 secondWaveOffset = new(0, 50);
+    /// <summary>For the dealer alone, who may get and pay: below the first line, as the points stand above it.</summary>
+    static readonly Vector2 secondWaveOffset = new(0, -50);
 
     /// <param name="isLeaderSpecialSet">The dealer's hand has won by itself.</param>
     public IEnumerator PlayEndGameAndReward(bool isLeaderSpecialSet)
@@ -41,7 +42,7 @@ partial class XDTableView
         {
             if (wave.Any(static change => change.GetDelta() > 0)) AssetSounds.Play(SoundNames.CoinCollecting);
             foreach (var (player, view) in seats)
-                if (wave.Where(change => change.GetOwner() == player.Id).ToArray() is { Length: > 0 } own) view.HandleItemChanges(own, offset);
+                if (wave.Where(change => change.GetOwner() == player.Id).ToArray() is { Length: > 0 } own) view.HandleItemChanges(own, player.Id == leader?.Id ? offset : Vector2.Zero);
         }
     }
 

@@ -190,7 +190,7 @@ public sealed class ShopSkinPanel : UIResolver
         if (!await DoBuySkin([.. cells.Select(static cell => cell.Id)])) return;
         TutorialStepBase.InvokeManualCompletionEvent(TutorialCompletionKeys.TUT_CONFIRM_PURCHASE_COMPLETION);
         if (UIManager.I?.Show<UIEquipSkinAlertController>(UIMode.Overlay) is not { } question) return;
-        await question.WaitConfirm();
+        await question.WaitConfirm(bought);
         if (question.Accepted) await outfit.Use();
     }
 
