@@ -1,6 +1,6 @@
 using Tolvix.Engine;
 using Tolvix.Server;
-using Vostrel.Core;
+using Tolvix.Core;
 
 namespace Tolvix.Desktop;
 

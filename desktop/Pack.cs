@@ -1,6 +1,6 @@
 using System.CommandLine;
-using Vostrel.Core;
-using Vostrel.Game;
+using Tolvix.Core;
+using Tolvix.Game;
 
 namespace Tolvix.Desktop;
 

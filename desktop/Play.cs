@@ -3,8 +3,8 @@ using System.Net.Http;
 using System.Net.Sockets;
 using Tolvix.Engine;
 using Tolvix.Server;
-using Vostrel.Core;
-using Vostrel.Game;
+using Tolvix.Core;
+using Tolvix.Game;
 
 namespace Tolvix.Desktop;
 

@@ -1,8 +1,8 @@
 using System.CommandLine;
 using Tolvix.Desktop;
 using Tolvix.Engine;
-using Vostrel.Core;
-using Vostrel.Game;
+using Tolvix.Core;
+using Tolvix.Game;
 
 Device.FixCulture();
 Device.JoinConsole();

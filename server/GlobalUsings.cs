@@ -1,4 +1,2 @@
-global using Tolvix.Engine;
-global using Core.Security;
-global using Vostrel.Core;
-global using Vostrel.Rules;
+global using Tolvix.Base;
+global using Tolvix.Protocol;

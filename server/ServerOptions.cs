@@ -14,7 +14,7 @@ public sealed record ServerOptions
     public IPAddress Address { get; init; } = IPAddress.Loopback;
 
     /// <summary>The folder of the authored files.</summary>
-    public string Assets { get; init; } = Tolvix.Engine.Assets.Root;
+    public string Assets { get; init; } = Tolvix.Base.Assets.Root;
 
     /// <summary>The folder of asset packs that clients may download; without one they use their own files.</summary>
     public string? Packs { get; init; }

@@ -1,13 +1,5 @@
-global using Core;
-global using Core.Engine;
-global using Core.Extension;
-global using Core.Extension.SkeletonExtension;
-global using Core.Security;
 global using Microsoft.Xna.Framework;
+global using Tolvix.Base;
 global using Tolvix.Engine;
-global using Vostrel.Core;
-global using Vostrel.Core.Engine;
-global using Vostrel.Core.Extension;
-global using Vostrel.Core.TextReader;
+global using Tolvix.Protocol;
 global using Color = Microsoft.Xna.Framework.Color;
-

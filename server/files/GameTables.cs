@@ -23,9 +23,9 @@ sealed class GameTables
         foreach (var table in ConfigFiles.NewTables())
         {
             tables.Add(table.GetType(), table);
-            var text = table is ConfigBundle && packs != null ? BundleManifestFile.Read(packs) : ConfigFiles.Read(table, assets);
+            var text = table is ConfigBundle && packs != null ? File.ReadAllText(ConfigBundle.PathIn(packs)) : ConfigFiles.Read(table, assets);
             if (text == null) continue;
-            if (table is ConfigTester) text = Utils.ProtectString(Utils.UnProtectString(text).TrimEnd() + string.Concat((staff ?? []).Select(static id => $"\n{id},,,TRUE")));
+            if (table is ConfigTester) text = ProtectedText.Protect(ProtectedText.UnProtect(text).TrimEnd() + string.Concat((staff ?? []).Select(static id => $"\n{id},,,TRUE")));
             served.Add(table.Name, new ServedTable(table.Name, Encoding.UTF8.GetBytes(text)));
         }
     }

@@ -29,7 +29,7 @@ static class Lessons
         int[] chosen = [.. (request.itemIds ?? []).Distinct()];
         if (!chosen.All(offered.Contains)) throw Refusal.BadInput("That isn't among the clothes to begin with.");
         // One of each kind, as they can be worn together.
-        if (chosen.DistinctBy(static id => Utils.ExtractSkinId(id, out var slot, out _) ? slot : default).Count() != chosen.Length)
+        if (chosen.DistinctBy(static id => SkinIds.TryRead(id, out var slot, out _) ? slot : default).Count() != chosen.Length)
             throw Refusal.BadInput("Only one of each kind.");
         progress.HasClothes = true;
         work.Save(Feature, progress);

@@ -1,4 +1,4 @@
-using static Vostrel.Rules.TLMN2Modals;
+using static Tolvix.Protocol.TLMN2Modals;
 
 namespace Tolvix.Server;
 

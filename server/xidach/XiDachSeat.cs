@@ -1,5 +1,5 @@
 using System.Runtime.InteropServices;
-using static Vostrel.Rules.XDServerModals;
+using static Tolvix.Protocol.XDServerModals;
 
 namespace Tolvix.Server;
 

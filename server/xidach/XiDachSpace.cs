@@ -1,5 +1,5 @@
 using Newtonsoft.Json.Linq;
-using static Vostrel.Rules.XDServerModals;
+using static Tolvix.Protocol.XDServerModals;
 
 namespace Tolvix.Server;
 

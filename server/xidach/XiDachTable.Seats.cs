@@ -1,4 +1,4 @@
-using static Vostrel.Rules.XDServerModals;
+using static Tolvix.Protocol.XDServerModals;
 
 namespace Tolvix.Server;
 

@@ -1,5 +1,5 @@
 using System.Reflection;
-using Vostrel.Game;
+using Tolvix.Game;
 
 namespace Tolvix.Tests;
 

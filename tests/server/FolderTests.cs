@@ -1,5 +1,4 @@
 using Tolvix.Server;
-using Vostrel.Core;
 
 namespace Tolvix.Tests;
 

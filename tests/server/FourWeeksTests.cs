@@ -1,4 +1,3 @@
-using Vostrel.Core;
 
 namespace Tolvix.Tests;
 

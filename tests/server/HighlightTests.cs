@@ -1,6 +1,5 @@
 using Newtonsoft.Json.Linq;
-using Vostrel.Core;
-using static Vostrel.Rules.TLMN2Modals;
+using static Tolvix.Protocol.TLMN2Modals;
 
 namespace Tolvix.Tests;
 

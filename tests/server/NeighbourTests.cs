@@ -1,5 +1,4 @@
 using Newtonsoft.Json.Linq;
-using Vostrel.Core;
 
 namespace Tolvix.Tests;
 

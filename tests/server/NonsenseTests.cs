@@ -1,7 +1,6 @@
 using System.Net.WebSockets;
 using System.Text;
 using Newtonsoft.Json.Linq;
-using Vostrel.Core;
 
 namespace Tolvix.Tests;
 

@@ -2,7 +2,6 @@ using System.Net.Http.Headers;
 using System.Text;
 using Newtonsoft.Json.Linq;
 using Tolvix.Server;
-using Vostrel.Core;
 
 namespace Tolvix.Tests;
 

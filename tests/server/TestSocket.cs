@@ -2,7 +2,6 @@ using System.Net.WebSockets;
 using System.Text;
 using System.Threading.Channels;
 using Newtonsoft.Json.Linq;
-using Vostrel.Core;
 
 namespace Tolvix.Tests;
 

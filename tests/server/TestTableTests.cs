@@ -1,6 +1,4 @@
-using Vostrel.Core;
-using Vostrel.Rules;
-using static Vostrel.Rules.TLMN2Modals;
+using static Tolvix.Protocol.TLMN2Modals;
 
 namespace Tolvix.Tests;
 

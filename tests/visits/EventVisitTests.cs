@@ -1,4 +1,4 @@
-using Vostrel.Game;
+using Tolvix.Game;
 
 namespace Tolvix.Tests;
 

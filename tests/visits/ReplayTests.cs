@@ -1,5 +1,5 @@
-using Vostrel.Rules;
-using static Vostrel.Rules.TLMN2Modals;
+using Tolvix.Protocol;
+using static Tolvix.Protocol.TLMN2Modals;
 
 namespace Tolvix.Tests;
 

@@ -1,18 +1,4 @@
-namespace Vostrel.Core;
-
-/// <summary>The numbers are stored.</summary>
-public enum Language
-{
-    None = -1,
-    English_Us = 1,
-    Mandarin_Simplified,
-    Mandarin_Traditional,
-    Indonesian_Bahasa,
-    Vietnamese,
-    Thai,
-    Japanese,
-    Korean,
-}
+namespace Tolvix.Core;
 
 /// <summary>The texts that people see, by key, in the language they chose.</summary>
 public interface ILocalizationManager

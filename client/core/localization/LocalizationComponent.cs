@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>Shows the text of a key, in the language that counts whenever its object is activated.</summary>
 public abstract class LocalizationComponent : Component

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>
 /// The texts of the chosen language. What a newer package lacks keeps its old text, and a missing text shows its key.

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>Takes the texts from the configuration; until that is there, from the program's own files.</summary>
 public sealed class LocalizationServer : ILocalizationConfigProvider

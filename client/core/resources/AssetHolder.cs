@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>Finds the component that serves one kind of asset: it is on the resource that is named like its type.</summary>
 public static class AssetHolder

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>Pictures, templates and the like that were authored together, by name, id or place.</summary>
 public interface IAssetStorage

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>Serves what comes with the program: its scenes, every template by its name, and the sounds. Only these take time.</summary>
 public sealed class BuildInResourceManager : Component, IResourceManager

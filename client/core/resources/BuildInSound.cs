@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>A sound of the program's own. It takes memory only while it is loaded, or while it still plays.</summary>
 sealed class BuildInSound(string name, Component home) : IResource

@@ -2,21 +2,17 @@ using System.Security.Cryptography;
 using System.Text;
 using Newtonsoft.Json;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>Lists the asset packs that lie beside it.</summary>
 public static class BundleManifestFile
 {
-    const string Name = $"{nameof(ConfigBundle)}.json";
-
-    public static string Read(string folder) => File.ReadAllText(Path.Combine(folder, Name));
-
     /// <summary>Packs of earlier manifests go.</summary>
     public static void Write(IReadOnlyList<AssetPackEntry> packs, string folder)
     {
         var hash = Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(string.Concat(packs.Select(static pack => pack.Checksum)))));
         var manifest = new { Version = "1", Scenes = Array.Empty<AssetPackEntry>(), Prefabs = packs, Platform = "PC", HashVersion = hash };
-        AtomicFile.WriteAllText(Path.Combine(folder, Name), JsonConvert.SerializeObject(manifest, Formatting.Indented));
+        AtomicFile.WriteAllText(ConfigBundle.PathIn(folder), JsonConvert.SerializeObject(manifest, Formatting.Indented));
         var current = packs.Select(static pack => pack.Path).ToHashSet();
         foreach (var file in Directory.EnumerateFiles(folder, "*.pack"))
             if (!current.Contains(Path.GetFileName(file))) File.Delete(file);

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>One asset pack: first brought onto the device, then opened. Whoever asks for the same meanwhile shares the work.</summary>
 public abstract class BundleResource(BundleFile file, ResourceType type, Component home) : IResource

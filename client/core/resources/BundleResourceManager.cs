@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>Serves what a manifest of asset packs lists.</summary>
 public abstract class BundleResourceManager : Component, IResourceManager

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>All resources of the process, by id. Unknown ids are skipped.</summary>
 public interface IResourceManager

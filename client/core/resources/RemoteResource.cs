@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>Packs from the server, kept in the folder of downloaded files.</summary>
 public sealed class RemoteResourceManager : BundleResourceManager

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>A place in a screen whose content is heavy: it is made when it is needed and thrown away afterwards.</summary>
 public sealed class ResourcePlaceholder : Component

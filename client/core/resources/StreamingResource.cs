@@ -1,6 +1,6 @@
 using Newtonsoft.Json;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>Packs that lie beside the program.</summary>
 public sealed class StreamingResourceManager : BundleResourceManager
@@ -14,7 +14,7 @@ public sealed class StreamingResourceManager : BundleResourceManager
         error = null;
         try
         {
-            return WireJson.Read<BundleManifest>(BundleManifestFile.Read(Folder));
+            return WireJson.Read<BundleManifest>(File.ReadAllText(ConfigBundle.PathIn(Folder)));
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or JsonException)
         {

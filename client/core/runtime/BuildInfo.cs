@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>What identifies this build.</summary>
 public static class BuildInfo

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>Tells where installs come from.</summary>
 public interface IAppflyerService

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>There is no such sign-in on this platform.</summary>
 public sealed class AppleSignInService : IAppleSignInService

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 public sealed class AuthActionHandler : IAuthActionHandler
 {

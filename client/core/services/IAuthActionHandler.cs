@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>Questions that a sign-in has for the user.</summary>
 public interface IAuthActionHandler

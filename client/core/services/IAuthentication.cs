@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>Who plays: signs in and out, and holds the bearer token. Results never throw.</summary>
 public interface IAuthentication

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>The signed-in user as the server last described them. Replaced as a whole.</summary>
 public interface ILoginSession

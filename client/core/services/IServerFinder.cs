@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>Servers on people's own machines come and go with the program that runs them.</summary>
 public interface IServerFinder

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>An outside service that vouches for a person.</summary>
 public interface ISocialNetworkService

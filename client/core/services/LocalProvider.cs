@@ -1,7 +1,7 @@
 using System.Security.Cryptography;
 using Newtonsoft.Json;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>An account at a sign-in provider. Its secret is the proof that somebody owns it.</summary>
 public sealed record ProviderAccount(string Id, string Name, string Secret);

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>Stands in for the system's share sheet, which desktops lack: the link is copied, to be sent to anybody.</summary>
 public static class NativeShare

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>The local stand-in's page: people choose one of their names, or write a new one.</summary>
 public sealed class ProviderDialog : Component

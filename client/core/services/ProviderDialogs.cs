@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>Shows the stand-in providers' pages above everything else.</summary>
 public sealed class ProviderDialogs : IProviderDialog

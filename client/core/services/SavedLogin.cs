@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>
 /// The note that somebody is signed in on this device. The device signs in by its id, so the token itself, which would be

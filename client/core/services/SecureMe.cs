@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>The signed-in user as the server described them, with what matters masked in memory.</summary>
 public sealed class SecureMe

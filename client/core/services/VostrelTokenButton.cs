@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>Beside a button: opens the web page of the user's own account, signed in.</summary>
 [PartOfParent]

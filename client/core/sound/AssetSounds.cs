@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>
 /// All sounds, each in a resource of its own. Screens load the phases that they need and free them when they close; a

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>Plays sounds and music. All calls return at once.</summary>
 public interface ISoundManager

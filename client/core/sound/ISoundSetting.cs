@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>How loud sounds are, as the player has chosen.</summary>
 public interface ISoundSetting

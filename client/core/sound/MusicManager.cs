@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>
 /// Plays one track at a time and fades from one to the next. It always heads for what was asked for last, so any number

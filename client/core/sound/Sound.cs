@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>Sounds whose loudness is set together.</summary>
 public enum MixerGroup

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>The sound of a control on the same object. It is silent at first, while the screen sets its controls up.</summary>
 public abstract class SoundClick : Component

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>Keeps the levels of the sound groups as the player's settings say, and lets them fade when these change.</summary>
 public sealed class SoundSetting : Component, ISoundSetting

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>The commands of an alert, and the answers it gives.</summary>
 public enum AlertButton

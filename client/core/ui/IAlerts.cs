@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>Questions and notices that stand before everything else, one after the other.</summary>
 public interface IAlerts

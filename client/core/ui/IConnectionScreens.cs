@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>What lost and regained connections ask of the screens.</summary>
 public interface IConnectionScreens

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>Seconds that movements take, so that everything keeps one rhythm. Templates use the same numbers.</summary>
 public static class Pace

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>
 /// The base of all views. It knows the objects below it whose names begin with "@": parts, such as "@[Button] OK", and

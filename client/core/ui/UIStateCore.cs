@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>A view whose states are groups of objects. An object may belong to several, and stays on between them.</summary>
 public class UIStateCore : UIResolver

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// Keeps the trusted clock in step with the server's: three samples in a row at the start, after a pause and after a lost

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Lets the services speak to the player through the real screens.</summary>
 sealed class AppScreens : IAlerts, IToasts, IFailureNotice, IConnectionScreens

@@ -2,7 +2,7 @@ using System.Net.Http;
 using System.Text;
 using System.Text.RegularExpressions;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// Sends short reports to the team's chat, each with the build, the player and the device. Nobody waits for them, and

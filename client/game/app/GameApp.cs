@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>What the program around the game decides.</summary>
 public sealed record GameOptions

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// Keeps the news that the services are closed for maintenance until the player is in the lobby with nothing more

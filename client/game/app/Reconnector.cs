@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// Brings lost connections back. A loss that the player notices signs in again behind a waiting screen and, when that

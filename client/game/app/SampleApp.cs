@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// What screens need when they are looked at or tested alone: the real clock, texts, tables and settings, and nobody to

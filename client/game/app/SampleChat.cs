@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>People who talk although there is no server. What the player writes is heard too.</summary>
 public sealed class SampleChat : IChatManager

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Answers the screens that are looked at without a server: somebody is signed in and owns a few things.</summary>
 public sealed class SampleServer : IHttpService
@@ -59,7 +59,7 @@ public sealed class SampleServer : IHttpService
             id = player.id, display_name = player.display_name, avatar = player.metadata!.avatar, wallet = player.wallet, metadata = new() { avatarFrame = player.metadata.avatarFrame, emojiStatus = player.metadata.emojiStatus },
         }).ToArray(),
         ["v1/medals"] = new[] { 6001, 6003, 6004, 6007, 6008, 6010, 6012 }.Select(static id => new UserMedal { medal_id = id, equip_id = $"{id}" }).Append(new UserMedal { medal_id = 8006, equip_id = "8006_3" }).ToArray(),
-        ["api/game/achievements"] = new Core.ProfileAchievement { data = played },
+        ["api/game/achievements"] = new Protocol.ProfileAchievement { data = played },
     };
 
     static ApiFriend Friend(string id, string name, FriendState state, string avatar, string frame, string status) =>

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The pages that stand in for other companies'.</summary>
 static class StandInsEntries

@@ -1,6 +1,6 @@
 using PropertyChangedEventArgs = System.ComponentModel.PropertyChangedEventArgs;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>How a ban is told while the program runs.</summary>
 public enum ShowType

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// Settings of how things look and feel; the template of the same name holds their values. Until it is loaded, the static

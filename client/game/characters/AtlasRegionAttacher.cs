@@ -1,4 +1,4 @@
-namespace Core.Extension.SkeletonExtension;
+namespace Tolvix.Game;
 
 /// <summary>Dresses a figure in pictures that arrived after it: its skins get them in place of what they were made with.</summary>
 public sealed class AtlasRegionAttacher : Component

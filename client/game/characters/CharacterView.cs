@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// A player's character in its clothes, with what floats behind it and what it appears with. It can hide the pieces that

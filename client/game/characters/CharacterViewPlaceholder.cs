@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>A place in a screen that a character will stand in. It makes the character once and keeps it.</summary>
 public sealed class CharacterViewPlaceholder : Component

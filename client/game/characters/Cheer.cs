@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>On a character's place: whoever stands there is glad for as long as it is seen.</summary>
 public sealed class Cheer : Component

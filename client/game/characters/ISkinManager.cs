@@ -1,6 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Dresses the players' characters. An outfit is the ids of its pieces; failures come back as results.</summary>
 public interface ISkinManager

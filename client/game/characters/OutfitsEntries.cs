@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The authored outfits, worn, and the pictures of all other items.</summary>
 static class OutfitsEntries

@@ -1,6 +1,6 @@
 using PropertyChangedEventArgs = System.ComponentModel.PropertyChangedEventArgs;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>On a character's place: the character wears what the signed-in user wears, and changes with them.</summary>
 public sealed class OwnOutfit : Component

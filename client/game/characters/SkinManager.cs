@@ -1,7 +1,7 @@
 using System.Collections;
 using System.Diagnostics.CodeAnalysis;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 public sealed class SkinManager : Component, ISkinManager
 {

@@ -1,6 +1,6 @@
 using System.Runtime.CompilerServices;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>A screen whose own data age when the account changes.</summary>
 public interface IHoldsAccountData

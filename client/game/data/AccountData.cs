@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// The signed-in user: who it is, the wallet, and a counter that tells screens of changes. It holds no copy of its own:

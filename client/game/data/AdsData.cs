@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// Rewarded videos: how many the user may still watch today, when the next one may begin, and the ticket that proves to

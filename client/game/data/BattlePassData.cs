@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The season pass: how far the user is, and what each level brings. The server counts the points.</summary>
 public sealed class BattlePassData : FeatureData

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The day's gifts for watched videos, to be taken one after the other.</summary>
 public sealed class DailyAdsData : FeatureData

@@ -1,7 +1,7 @@
 using System.Collections;
 using System.Globalization;
 
-namespace Core.Network.NetworkApi.Wrapper;
+namespace Tolvix.Game;
 
 /// <summary>The user's basket of eggs: what can be broken, with which hammers, and how near the legendary outfits are.</summary>
 public interface IEggData : IFeatureData

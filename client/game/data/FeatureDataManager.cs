@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>All data features, in the order in which they load.</summary>
 public sealed class FeatureDataManager : FeatureDataManagerBase

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Friends, requests sent and received, and blocked users, by user id.</summary>
 public sealed class FriendData : FeatureData, IFriendData

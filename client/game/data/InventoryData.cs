@@ -1,7 +1,7 @@
 using System.Collections;
 using System.Diagnostics.CodeAnalysis;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>A skin that the user owns.</summary>
 public sealed record UserInventorySkin(UserInventoryItem Item, SkinType SkinType, int SkinVariant);

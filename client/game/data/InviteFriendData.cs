@@ -1,7 +1,7 @@
 using System.Collections;
 using System.Globalization;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Who has invited this account.</summary>
 public sealed class ReferralPlayer

@@ -1,7 +1,7 @@
 using System.Collections;
 using System.Globalization;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The account's level and what each level brings.</summary>
 public sealed class LevelData : FeatureData

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Matches that players show on their profile. How many there can be grows with the VIP level.</summary>
 public sealed class MatchHighlightData : FeatureData

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Matches that were played, page by page, and the whole record of those that are watched again.</summary>
 public sealed class MatchHistoryData : FeatureData

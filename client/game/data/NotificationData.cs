@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>What the server tells of the user's own account: bans, VIP, level, reactions, and a sign-in elsewhere.</summary>
 public sealed class NotificationData : FeatureData

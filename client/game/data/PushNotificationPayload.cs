@@ -1,7 +1,7 @@
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>What a push message asks of the program.</summary>
 public sealed class PushNotificationPayload

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 public enum RankedTournamentState { None = 0, NotStarted = 1, Running = 2, Ended = 3 }
 

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// Small settings that follow the user to other devices. They are read from memory; what changes is sent once a second.

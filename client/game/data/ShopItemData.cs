@@ -2,7 +2,7 @@ using System.Collections;
 using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The items that are sold by the piece: all that the item table gives a price in the game's own money.</summary>
 public sealed class ShopItemData : FeatureData

@@ -1,7 +1,7 @@
 using System.Collections;
 using System.Diagnostics.CodeAnalysis;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Offers that are open from a VIP level on.</summary>
 public interface IShopVIPConfig

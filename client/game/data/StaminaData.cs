@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>What the signed-in user has left for ranked and sat phat matches. It comes back with time, also while nobody asks the server.</summary>
 public sealed class StaminaData : FeatureData

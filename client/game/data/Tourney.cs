@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>A tournament as the server described it. All times are milliseconds since 1970; each phase begins with its time.</summary>
 public sealed class Tourney(TourneyResponse source)

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 // Who leaves the tables of a tournament too often can't go on playing in it.
 public sealed partial class TourneyData

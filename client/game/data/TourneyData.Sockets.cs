@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 // What the lobby's socket knows of tournaments.
 public sealed partial class TourneyData

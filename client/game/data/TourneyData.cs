@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The tournaments, one of each type, and the user's part in them.</summary>
 public sealed partial class TourneyData : FeatureData

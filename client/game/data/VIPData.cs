@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The user's VIP membership: its tier, until when it lasts, and the rewards that come with it.</summary>
 public sealed class VIPData : FeatureData

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>A player as a recorded match shows them.</summary>
 public interface IMatchSimpleProfile

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>What the playback's controls ask of the table. False answers mean that nothing has changed.</summary>
 public interface IReplaySettingCallbackHandler

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>A recorded match on the table. The cards are dealt first; look at later seconds too.</summary>
 static class ReplayEntries

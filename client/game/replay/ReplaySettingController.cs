@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// The playback's controls: play and pause, speed, whose place is the lower one, and the match of a series. They only ask the table,

@@ -1,7 +1,7 @@
 using Newtonsoft.Json.Linq;
-using static Vostrel.Rules.TLMN2Modals;
+using static Tolvix.Protocol.TLMN2Modals;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Recorded matches for screens that are looked at alone, as the server would send them.</summary>
 static class SampleReplay

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The root of the scene in which a recorded match is shown.</summary>
 public sealed class TLMN2GameSceneComponents_Replay : TLMN2GameSceneComponents

@@ -1,8 +1,8 @@
 using System.Globalization;
 using Newtonsoft.Json.Linq;
-using static Vostrel.Rules.TLMN2Modals;
+using static Tolvix.Protocol.TLMN2Modals;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <inheritdoc cref="IMatchHistoryRecord"/>
 public sealed class TLMN2MatchHistoryRecordImpl : IMatchHistoryRecord

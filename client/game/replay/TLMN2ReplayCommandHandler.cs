@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Shows a recorded match like a live one, without what only concerns those who are there.</summary>
 public sealed class TLMN2ReplayCommandHandler(ITLMN2ActionHandler handler, ITLMN2Server server, ITime trustedTime, ITLMN2Data match, string mainPlayerId)

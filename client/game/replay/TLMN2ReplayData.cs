@@ -1,7 +1,7 @@
 using System.Collections;
-using static Vostrel.Rules.TLMN2Modals;
+using static Tolvix.Protocol.TLMN2Modals;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// A recorded match in place of the one that the user plays: the table scene and the whole match client run on it and don't know

@@ -1,8 +1,8 @@
 using System.Collections;
 using Newtonsoft.Json.Linq;
-using static Vostrel.Rules.TLMN2Modals;
+using static Tolvix.Protocol.TLMN2Modals;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Says again what the table's server said in a recorded match, each thing when its time has come. It listens to nobody.</summary>
 public sealed class TLMN2ReplayServer(string mainPlayerId, List<TLMN2GameCommand> commands, ITime trustedTime, int index) : ITLMN2Server

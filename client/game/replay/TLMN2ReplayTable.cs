@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The table at which a recorded match is shown. Speed and pause are those of the whole game, as long as the table is there.</summary>
 public sealed class TLMN2ReplayTable : TLMN2Table, IReplaySettingCallbackHandler

@@ -1,6 +1,6 @@
-using static Vostrel.Rules.TLMN2Modals;
+using static Tolvix.Protocol.TLMN2Modals;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The table of a recorded match. Whoever watches can't change anything there.</summary>
 /// <param name="start">As it was when the cards were dealt.</param>

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The time at which a recorded match is. It goes as fast as the game does.</summary>
 public sealed class TLMN2ReplayTrustedTime : ITime

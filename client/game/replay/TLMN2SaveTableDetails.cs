@@ -1,7 +1,7 @@
 using Newtonsoft.Json.Linq;
-using static Vostrel.Rules.TLMN2Modals;
+using static Tolvix.Protocol.TLMN2Modals;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The moves of a recorded match, or of the matches of a series.</summary>
 public interface ITLMN2SaveTableDetails

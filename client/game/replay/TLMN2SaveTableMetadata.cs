@@ -1,7 +1,7 @@
 using Newtonsoft.Json;
-using static Vostrel.Rules.TLMN2Modals;
+using static Tolvix.Protocol.TLMN2Modals;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>What the server keeps of a match beside its moves. Each field is a JSON key.</summary>
 public sealed class TLMN2SaveTableMetadata

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The large pictures of the VIP shop. They are loaded when the first one is asked for, and stay.</summary>
 public sealed class AssetBackgroundShopVip : AssetMap<Sprite>

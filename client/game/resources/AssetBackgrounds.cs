@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Backgrounds that are resources of their own, loaded when they are first shown.</summary>
 public static class AssetBackgrounds

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// The animations by name. One that came in a pack is read once and kept, and its pack is closed again; what lies open

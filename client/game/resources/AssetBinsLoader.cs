@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Reads animations while a loading screen is up. One that is missing does not hold up the start.</summary>
 public sealed class AssetBinsLoader(string[]? preloads) : ILoadingStep

@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The pictures of the cards, by their ids in the rules: 105 is the five of spades.</summary>
 public sealed class AssetCards : Component

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The pictures of items, which the item table names.</summary>
 public sealed class AssetItems : Component

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Pictures of characters in a whole legendary outfit.</summary>
 public sealed class AssetLegendSetThumbnails : Component

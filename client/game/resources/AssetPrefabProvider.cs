@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Templates that are asked for by name. Their objects are made once, inactive, to be cloned or read.</summary>
 public sealed class AssetPrefabProvider : Component

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Skeletons that are asked for by name, and the players' character.</summary>
 public sealed class AssetSkeletons : Component

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// The pictures that dress the character when they come apart from its skeleton. Which slots a skin dresses stands in the

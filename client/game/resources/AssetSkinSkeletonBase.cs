@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The animated pictures of one kind of item. Items without one are shown by their plain pictures.</summary>
 public abstract class AssetSkinSkeletonBase : Component

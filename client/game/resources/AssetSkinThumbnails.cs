@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Small pictures of what characters wear. Each kind has a resource of its own, loaded by whoever shows them.</summary>
 public sealed class AssetSkinThumbnails : Component

@@ -1,6 +1,6 @@
 using System.Text;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Puts the program's own resources into asset packs: every template, sound and animation becomes one.</summary>
 public static class GamePacks

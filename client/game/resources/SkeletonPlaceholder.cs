@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Shows a skeleton by name, which is only loaded when this is.</summary>
 public sealed class SkeletonPlaceholder : Component

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The ways from the lobby straight to a table.</summary>
 public interface ITableDoors

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Asks a player who does nothing whether somebody is still there.</summary>
 public sealed class IdleCheckToContinueController : UIAutoChoseOptions;

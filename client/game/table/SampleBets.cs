@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Bets at a <see cref="SampleTable"/>; every one is accepted.</summary>
 sealed class SampleBets : PlayerBetControllerView

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>A seat for <see cref="SampleTable"/>.</summary>
 sealed class SampleSeat : PlayerViewBase

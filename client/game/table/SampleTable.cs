@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>A table without a match, on which everything that moves can be looked at.</summary>
 sealed class SampleTable : UIResolver, ITableTalk

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>What somebody says at a card table.</summary>
 /// <param name="chatType">"chat", "emote" or "throw".</param>

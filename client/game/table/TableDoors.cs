@@ -1,6 +1,6 @@
-using static Vostrel.Rules.TLMN2Modals;
+using static Tolvix.Protocol.TLMN2Modals;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Leads the lobby and the match clients to the tables' screens.</summary>
 sealed class TableDoors : ITableDoors, ITLMN2GameSpawner

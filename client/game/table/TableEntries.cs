@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>What moves on a table, without a match behind it.</summary>
 static class TableEntries

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The heaviest thing a table can show, to be measured: four dressed characters, a whole pack in motion, texts and panels.</summary>
 static class TableMotionEntries

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The root of a table's scene. It holds what the seats and effects of the scene share.</summary>
 public abstract class TableSceneComponents : UIResolver, ITableTalk

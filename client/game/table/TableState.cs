@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Knows the open table for everybody who must not disturb one.</summary>
 public sealed class TableState : ITableState

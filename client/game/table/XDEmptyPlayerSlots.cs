@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Marks the free places at a card table. Numbers that have no place are ignored.</summary>
 public sealed class XDEmptyPlayerSlots : UIResolver

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>What staff see of a player and can do about them. The server asks again whether they may.</summary>
 public sealed class AdminController : UIController

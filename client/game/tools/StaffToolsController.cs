@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Leads staff to their tools.</summary>
 public sealed class StaffToolsController : UIController

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>On a button of any screen: the tutorial finds it by name, points at it and presses it.</summary>
 public sealed class TutorialButton : Component

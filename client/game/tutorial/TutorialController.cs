@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// Leads new players through their first evening. Some of it must be done, and begins by itself in the lobby; the lessons

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The four lessons with their presents. A row leads to its lesson, or pays for one that is done.</summary>
 public sealed class TutorialDirectionController : UIController

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// Leaves only one thing in the light, with a hand that points at it and the host beside it, who never covers it. All of

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>A tutorial that players take when they like, and get a present for. Other devices know how far they are.</summary>
 public sealed class TutorialLesson

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The loudness of everything, and whether there are music and sounds. A sample of how buttons keep settings.</summary>
 public sealed class GameSettingController : UIController

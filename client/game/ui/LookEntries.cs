@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The look as a whole, to be held against the picture that it was drawn after.</summary>
 static class LookEntries

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>An item of the gallery's lists.</summary>
 public sealed class SampleData : BaseCellData

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Shows a dot while something new waits under a key.</summary>
 public sealed class UIRedDotButton : Component

@@ -1,6 +1,6 @@
 using Microsoft.Xna.Framework.Graphics;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 public enum SizeMode { None = 0, FitInSide = 1, FitOutSide = 2, Stretch = 3 }
 

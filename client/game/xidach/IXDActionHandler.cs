@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// Shows at the table what happens in the game. Whoever calls a routine waits for its end, so the next thing begins only

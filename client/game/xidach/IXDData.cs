@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The one Xi Dach table that the user sits at, and the ways to it and away from it.</summary>
 public interface IXDData : IFeatureData

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>What a table needs to know of people outside it, and tells about them.</summary>
 public interface IXDPeople

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Somebody at a Xi Dach table.</summary>
 public interface IXDPlayerData

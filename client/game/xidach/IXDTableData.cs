@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>One Xi Dach table as this client knows it. The command handlers change it; views only read it.</summary>
 public interface IXDTableData

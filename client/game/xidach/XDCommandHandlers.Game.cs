@@ -1,7 +1,7 @@
 using System.Collections;
-using static Vostrel.Rules.XDServerModals;
+using static Tolvix.Protocol.XDServerModals;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 // A round: who deals, the bets, the deal, one turn after the other, the settlement.
 public sealed partial class XDCommandHandlers

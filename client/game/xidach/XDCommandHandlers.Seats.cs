@@ -1,7 +1,7 @@
 using System.Collections;
-using static Vostrel.Rules.XDServerModals;
+using static Tolvix.Protocol.XDServerModals;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 // Who is at the table, who is still there, and what they say.
 public sealed partial class XDCommandHandlers

@@ -1,7 +1,7 @@
 using System.Collections;
-using static Vostrel.Rules.XDServerModals;
+using static Tolvix.Protocol.XDServerModals;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// Turns what the server says into changes of the table and into what is seen of them, and asks the user for decisions.

@@ -1,9 +1,9 @@
 using System.Collections;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
-using static Vostrel.Rules.XDServerModals;
+using static Tolvix.Protocol.XDServerModals;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 // The way to a table, back to it and away from it.
 public sealed partial class XDData

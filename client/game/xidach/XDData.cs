@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <inheritdoc cref="IXDData"/>
 public sealed partial class XDData : FeatureData, IXDData

@@ -1,6 +1,6 @@
-using static Vostrel.Rules.XDServerModals;
+using static Tolvix.Protocol.XDServerModals;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 public interface IXDGameServer : ITableSocket<IXDGameCommand>
 {

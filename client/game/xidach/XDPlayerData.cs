@@ -1,7 +1,7 @@
 using System.Globalization;
-using static Vostrel.Rules.XDServerModals;
+using static Tolvix.Protocol.XDServerModals;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <inheritdoc cref="IXDPlayerData"/>
 public class XDPlayerData : IXDPlayerData

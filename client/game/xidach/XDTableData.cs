@@ -1,6 +1,6 @@
-using static Vostrel.Rules.XDServerModals;
+using static Tolvix.Protocol.XDServerModals;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The table as the server gave it to a joiner.</summary>
 public sealed class XDTableData : XDTableDataBase

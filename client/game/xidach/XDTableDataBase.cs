@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <inheritdoc cref="IXDTableData"/>
 public abstract class XDTableDataBase : IXDTableData

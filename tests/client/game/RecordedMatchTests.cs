@@ -1,5 +1,5 @@
 using Newtonsoft.Json.Linq;
-using static Vostrel.Rules.TLMN2Modals;
+using static Tolvix.Protocol.TLMN2Modals;
 
 namespace Tolvix.Tests;
 

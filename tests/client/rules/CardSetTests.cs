@@ -1,4 +1,4 @@
-using static Vostrel.Rules.CompareResult;
+using static Tolvix.Protocol.CompareResult;
 
 namespace Tolvix.Tests;
 

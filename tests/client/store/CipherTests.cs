@@ -1,5 +1,4 @@
 using System.Security.Cryptography;
-using Core.Security;
 
 namespace Tolvix.Tests;
 

@@ -1,4 +1,3 @@
-using Core.Network.NetworkApi.Wrapper;
 
 namespace Tolvix.Tests;
 

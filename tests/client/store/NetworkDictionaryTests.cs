@@ -1,5 +1,4 @@
 using System.Text;
-using Core.Data.DataStore;
 
 namespace Tolvix.Tests;
 

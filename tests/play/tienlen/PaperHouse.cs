@@ -1,6 +1,6 @@
 using Newtonsoft.Json.Linq;
 using Tolvix.Server;
-using static Vostrel.Rules.TLMN2Modals;
+using static Tolvix.Protocol.TLMN2Modals;
 
 namespace Tolvix.Tests;
 

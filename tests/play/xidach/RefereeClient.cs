@@ -1,7 +1,7 @@
 using System.Collections;
 using Newtonsoft.Json.Linq;
 using Tolvix.Server;
-using static Vostrel.Rules.XDServerModals;
+using static Tolvix.Protocol.XDServerModals;
 
 namespace Tolvix.Tests;
 

@@ -1,6 +1,6 @@
 using Newtonsoft.Json.Linq;
 using Tolvix.Server;
-using static Vostrel.Rules.XDServerModals;
+using static Tolvix.Protocol.XDServerModals;
 
 namespace Tolvix.Tests;
 

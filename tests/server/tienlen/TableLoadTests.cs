@@ -1,9 +1,7 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
 using Newtonsoft.Json.Linq;
-using Vostrel.Core;
-using Vostrel.Rules;
-using static Vostrel.Rules.TLMN2Modals;
+using static Tolvix.Protocol.TLMN2Modals;
 
 namespace Tolvix.Tests;
 

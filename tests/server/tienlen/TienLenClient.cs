@@ -1,7 +1,6 @@
 using System.Collections.Concurrent;
 using Newtonsoft.Json.Linq;
-using Vostrel.Core;
-using static Vostrel.Rules.TLMN2Modals;
+using static Tolvix.Protocol.TLMN2Modals;
 
 namespace Tolvix.Tests;
 

@@ -1,8 +1,6 @@
 using System.Collections.Concurrent;
 using Newtonsoft.Json.Linq;
-using Vostrel.Core;
-using Vostrel.Rules;
-using static Vostrel.Rules.XDServerModals;
+using static Tolvix.Protocol.XDServerModals;
 
 namespace Tolvix.Tests;
 

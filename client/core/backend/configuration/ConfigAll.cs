@@ -1,16 +1,21 @@
 using System.Collections;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 public sealed class ConfigAll : Component, IConfigAll
 {
     const float LongestDownload = 30;
 
     readonly OrderedDictionary<string, IConfigBase> configs = [];
+    readonly Dictionary<string, ConfigDownload> downloads = [];
 
     public ConfigAll()
     {
-        foreach (var table in ConfigFiles.NewTables()) configs.Add(table.Name, table);
+        foreach (var table in ConfigFiles.NewTables())
+        {
+            configs.Add(table.Name, table);
+            downloads.Add(table.Name, new ConfigDownload(table));
+        }
     }
 
     public BootstrapResponse? Bootstrap { get; set; }
@@ -80,7 +85,7 @@ public sealed class ConfigAll : Component, IConfigAll
             if (!string.IsNullOrEmpty(version.Url))
             {
                 var reported = 0f;
-                tasks.Add(table.Load(version.Url, version.Checksum, fraction =>
+                tasks.Add(downloads[name].Load(version.Url, version.Checksum, fraction =>
                 {
                     Advance(share * (fraction - reported));
                     reported = fraction;

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>All tables of the remote configuration, and what the server said at the start.</summary>
 public interface IConfigAll

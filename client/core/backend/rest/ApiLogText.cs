@@ -1,7 +1,7 @@
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>Requests, answers and messages as the log may show them: without anybody's credentials.</summary>
 static class ApiLogText

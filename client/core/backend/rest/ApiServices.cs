@@ -4,7 +4,7 @@ using System.Net;
 using System.Text.RegularExpressions;
 using Newtonsoft.Json.Linq;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>
 /// Calls the REST services: fills the path, adds who asks, sends again what never arrived, and hands over the server's

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>Sends one kind of request. The usual values are those that a person waits for gladly.</summary>
 /// <inheritdoc cref="ApiServices.CallApi{T}"/>

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>How an HTTP request ended. The number is the code that a call's result carries.</summary>
 public enum HttpResultKind

@@ -4,7 +4,7 @@ using System.Net.Sockets;
 using System.Net.Http.Headers;
 using Newtonsoft.Json;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 public sealed class HttpService : Component, IHttpService
 {

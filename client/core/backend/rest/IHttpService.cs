@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>Sends requests and downloads files. The headers may be missing.</summary>
 public interface IHttpService

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>Where the servers are, and what the log tells of the talk with them.</summary>
 public interface INetworkApiConfig

@@ -1,6 +1,6 @@
 using Newtonsoft.Json;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>The envelope of every REST answer.</summary>
 public sealed class NetResponse(string? code, string? message, object? data, double time)

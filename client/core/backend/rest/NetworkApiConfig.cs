@@ -1,6 +1,6 @@
 using Newtonsoft.Json;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>
 /// The addresses from the settings file, in a default and a fallback set. Where one says "{server}", it means the server

@@ -2,7 +2,7 @@ using System.Globalization;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>A server's answer: its verdict, and the payload, which is decoded when first asked for.</summary>
 public abstract class Response<T>(NetResponse envelope)

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 public abstract class BaseChatChanel(ChatType type, IChatUser self, string id, string roomName) : IChatChanel
 {

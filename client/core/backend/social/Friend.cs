@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>A friend relation over the server's record: a changed state is changed there.</summary>
 public sealed class Friend(ApiFriend source) : IFriend

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>The lobby's chat: one room for all, and a direct channel for each pair of friends.</summary>
 public interface IChatManager

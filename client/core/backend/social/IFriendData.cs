@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>Whom the signed-in user knows. What goes wrong is told to the user, never to the caller.</summary>
 public interface IFriendData

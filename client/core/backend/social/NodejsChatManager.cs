@@ -1,7 +1,7 @@
 using System.Text.RegularExpressions;
 using Newtonsoft.Json.Linq;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 public sealed partial class NodejsChatManager : IChatManager
 {

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>One of the three connections that last as long as the sign-in.</summary>
 public interface IReconnectableSocket

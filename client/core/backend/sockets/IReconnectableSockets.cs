@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>The sockets that belong to a signed-in user, the lobby's first.</summary>
 public interface IReconnectableSockets

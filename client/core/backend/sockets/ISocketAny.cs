@@ -1,6 +1,6 @@
 using Newtonsoft.Json.Linq;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>Why a connection ended.</summary>
 public enum DisconnectCode

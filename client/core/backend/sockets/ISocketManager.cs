@@ -1,6 +1,6 @@
 using Newtonsoft.Json.Linq;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>The lobby's socket. Its events come on the main thread, in the order in which the server sent them.</summary>
 public interface ISocketManager

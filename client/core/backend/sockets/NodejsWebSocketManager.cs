@@ -1,7 +1,7 @@
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>The lobby's socket: commands, notifications, chat, and questions with an answer.</summary>
 public sealed class NodejsWebSocketManager : SocketClientBase

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>What the three sockets share: opening as the signed-in user, closing, and opening again.</summary>
 public abstract class ReconnectableSocket : Component, IReconnectableSocket

@@ -1,7 +1,7 @@
 using System.Collections;
 using Newtonsoft.Json.Linq;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>Matches the messages of a socket with the requests that wait for them.</summary>
 public abstract class SocketClientBase : ReconnectableSocket, ISocketManager

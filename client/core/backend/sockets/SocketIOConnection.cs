@@ -5,7 +5,7 @@ using System.Threading.Channels;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>
 /// One Socket.IO v4 connection over a web socket, for one use: connected once, then lost or closed for good.

@@ -1,7 +1,7 @@
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 public sealed class SocketIOWrapper : ISocketAny
 {

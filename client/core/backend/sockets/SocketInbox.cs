@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>What a socket received, handed on in the order of arrival. A handler that fails holds up none of the rest.</summary>
 sealed class SocketInbox<T>

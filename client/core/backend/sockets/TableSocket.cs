@@ -2,7 +2,7 @@ using System.Collections;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>The socket of a table game. All of it happens on the main thread.</summary>
 public interface ITableSocket<TCommand> : IReconnectableSocket

@@ -2,7 +2,7 @@ using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>
 /// A packed animation once it is readable again. Its texts are enciphered, its pictures scrambled; a header that is kept

@@ -1,7 +1,7 @@
 using System.Globalization;
 using Microsoft.Xna.Framework.Graphics;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>An animation that came packed: its pictures by the name of the drawing they stand for, and its skeleton.</summary>
 public sealed class RTParser : Component

@@ -1,6 +1,6 @@
 using Microsoft.Xna.Framework.Graphics;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>Turns packed animations into skeletons that can be shown.</summary>
 public sealed class RTReader : Component

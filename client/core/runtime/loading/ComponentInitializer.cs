@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>
 /// Prepares the views of a scene or template, one component after the other, and says how far it is and when it has

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>What is to be loaded, in steps that run one after the other.</summary>
 public interface ILoader

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>The end of a load. Who still shows it calls <paramref name="onDone"/>, if there is one, when that is over.</summary>
 public delegate void OnEndLoad(ILoader loader, bool isSuccess, string? error, Action? onDone);

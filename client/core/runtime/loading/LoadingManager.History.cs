@@ -1,6 +1,6 @@
 using Newtonsoft.Json;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 public sealed partial class LoadingManager
 {

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>Runs the steps of one loader at a time and says how far they are altogether.</summary>
 public sealed partial class LoadingManager : Component, ILoadingManager

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>A view whose preparation takes several frames and is a step of a load.</summary>
 public abstract class LoadingStepComponent : UIResolver, ILoadingStep

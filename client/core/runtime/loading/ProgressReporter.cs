@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>Where a long operation notes how far it is.</summary>
 public interface IProgressReporter

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>An operation that reports its own progress.</summary>
 public class ReporterLoadingStep(string name, int weight, Func<IProgressReporter, AsyncAction> func) : ILoadingStep

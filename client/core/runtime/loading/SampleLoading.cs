@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>A load to watch. One of its steps fails the first time, and the next try gets through.</summary>
 public sealed class SampleLoading : Component

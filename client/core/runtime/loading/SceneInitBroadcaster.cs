@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>Tells everybody how far its scene is. Every scene that a loading step opens needs one.</summary>
 public sealed class SceneInitBroadcaster : ComponentInitializer

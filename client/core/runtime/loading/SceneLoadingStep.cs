@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>Opens a scene and waits until the scene says that it is ready.</summary>
 public sealed class SceneLoadingStep(string sceneName, int weight, float sceneInitWeightPct = 0.5f) : ILoadingStep

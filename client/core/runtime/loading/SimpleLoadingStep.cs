@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>One routine or one call; its progress jumps from 0 to 1.</summary>
 public sealed class SimpleLoadingStep(string name, string? description, int weight, Func<AsyncAction, IEnumerator> routine) : ILoadingStep

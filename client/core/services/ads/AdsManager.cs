@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>Brings the advertising networks up, the main one last, and shows its videos. The template says which ones there are.</summary>
 public sealed class AdsManager : Component, IAdsManager

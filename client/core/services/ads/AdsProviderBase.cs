@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>The advertising networks that a provider can stand for.</summary>
 public enum ProviderType { UnityAds, AdMob, IronSource }

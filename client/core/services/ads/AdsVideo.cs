@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>Stands in for an advertising network's video: a short scene that rewards whoever stays to its end.</summary>
 public sealed class AdsVideo : UIResolver

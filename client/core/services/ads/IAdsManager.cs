@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>How a rewarded video ended.</summary>
 public enum AdsCode

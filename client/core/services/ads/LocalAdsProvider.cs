@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>Stands in for a network on machines that have none: its one video is a scene of the game.</summary>
 public sealed class LocalAdsProvider : AdsProviderBase

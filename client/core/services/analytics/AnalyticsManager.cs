@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 public sealed class AnalyticsManager(params ILogProvider[] providers) : IAnalyticsManager
 {
@@ -41,7 +41,7 @@ public sealed class AnalyticsManager(params ILogProvider[] providers) : IAnalyti
         }
         catch (Exception exception)
         {
-            Tolvix.Engine.Log.Exception(exception, "AnalyticsLogError");
+            Base.Log.Exception(exception, "AnalyticsLogError");
             return false;
         }
     }

@@ -1,6 +1,6 @@
 using System.Security.Cryptography;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>
 /// Stands in for the platform's service on machines without one: messages come from this program itself, through

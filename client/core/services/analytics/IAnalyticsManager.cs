@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>Hands events to everybody who counts them.</summary>
 public interface IAnalyticsManager

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>A message pushed to this device.</summary>
 public sealed record PushMessage(string Id, IReadOnlyDictionary<string, string>? Data);

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>Something worth counting, with its circumstances.</summary>
 public sealed class LogEvent(string name, long timestamp = 0)

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>Product analytics. Without an account there, events end in the log. A constant turns it on.</summary>
 public sealed class MixPanelLogProvider : ILogProvider

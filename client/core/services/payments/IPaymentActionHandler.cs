@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>Tells the player how a purchase went. Each call ends when the player has taken note.</summary>
 public interface IPaymentActionHandler

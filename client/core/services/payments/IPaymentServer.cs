@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>The server's side of purchases. What can't be asked or understood comes back as null; nothing is thrown or shown.</summary>
 public interface IPaymentServer

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>
 /// Buys whatever is sold as a product, for real money or for the game's own. The player has been told of every failure

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>A product as the platform's store knows it.</summary>
 public sealed class StoreProduct(string id, ProductType type)

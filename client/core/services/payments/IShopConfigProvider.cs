@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>Knows which products there are.</summary>
 public interface IShopConfigProvider

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>The game's only contact with the platform's store.</summary>
 public interface IUnityIAPService

@@ -1,6 +1,6 @@
 using Newtonsoft.Json;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>What the platform's store would ask people before it takes their money.</summary>
 public interface IStoreDialog

@@ -1,7 +1,7 @@
 using System.Collections;
 using System.Text;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 public sealed class PaymentServer : IPaymentServer
 {

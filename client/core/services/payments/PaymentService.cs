@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 public sealed partial class PaymentService(IShopConfigProvider configProvider, IUnityIAPService iapService, IPaymentActionHandler actionHandler, IPaymentServer server)
     : IPaymentService

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>Purchases wait by the real clock, also while the game stands still.</summary>
 static class PaymentTime

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>Who takes the money for a product.</summary>
 public enum ShopTarget

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>How far the server has got with a transaction.</summary>
 public enum TransactionStatusCode

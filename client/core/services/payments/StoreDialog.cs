@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>The local store's page: what it costs, and that nobody really pays.</summary>
 public sealed class StoreDialog : UIResolver

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 public sealed class UnityIAPService(IPlatformStore store, IPaymentActionHandler actionHandler) : IUnityIAPService, IStoreListener
 {

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>On a button: lets the player rate the game.</summary>
 public sealed class InAppReviewButton : Component

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>Stands in for the store's page for ratings: five stars to press, which nobody else sees.</summary>
 public sealed class ReviewDialog : Component

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>What happens in the program and makes data of the server old.</summary>
 public enum DataEvent

@@ -1,7 +1,7 @@
 using System.Collections;
 using System.ComponentModel;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 public enum DataState { Init = 0, Loading = 1, Loaded = 2, Failed = 3 }
 

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>Owns the data features of the process. Whoever derives from it registers them.</summary>
 public abstract class FeatureDataManagerBase : Component, IFeatureDataManager

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>
 /// Keeps the order of changes and reloads: one batch or one reload at a time, and a reload only after what was changed

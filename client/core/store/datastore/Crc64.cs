@@ -1,6 +1,6 @@
 using System.Buffers.Binary;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>The checksum of the local store's files: ECMA-182, most significant bit first, all ones at the start.</summary>
 public static class Crc64

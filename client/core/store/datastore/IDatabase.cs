@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>One stored property on its way between the store and its database.</summary>
 public sealed class Data

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>What this device remembers for the game. The numbers outlive a change of the account.</summary>
 public interface ILocalStore : ILocalBaseStore

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>A collection that lives in a store and follows its reloads.</summary>
 public interface INetworkDictionary

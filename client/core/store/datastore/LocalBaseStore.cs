@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>What this device remembers: how its owner signed in, the settings, and copies of the configuration.</summary>
 public interface ILocalBaseStore : IStore

@@ -1,7 +1,7 @@
 using System.Buffers.Binary;
 using System.Collections;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>
 /// One file for each property in a folder of its own: scrambled, behind a checksum, and replaced whole, so that the

@@ -1,7 +1,7 @@
 using System.Buffers.Binary;
 using System.Text;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>A stored value of a plain type. Setting the value that it has does nothing.</summary>
 public abstract class ValueProperty<T>(string id, T defaultValue, Func<T, byte[]> encode, Func<byte[], T> decode)

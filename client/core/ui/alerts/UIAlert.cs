@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>What an alert says and asks.</summary>
 public class UIAlertData

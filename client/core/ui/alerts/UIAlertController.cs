@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>
 /// The game's notices and questions. Anybody may ask at any time: they are shown one after the other, in the order in

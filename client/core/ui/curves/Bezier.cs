@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>Quadratic (three points) and cubic (four points) curves. A ratio runs from 0 at the first point to 1 at the last.</summary>
 public static class Bezier

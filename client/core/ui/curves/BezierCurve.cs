@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>
 /// A path for something that flies over the screen: one cubic curve, seen from the object's pivot. Points come out in

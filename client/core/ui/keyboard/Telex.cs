@@ -1,6 +1,6 @@
 using System.Text;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>Vietnamese from plain letters: "aa" is â, "ow" is ơ, "dd" is đ, and s, f, r, x, j at a word's end set its tone.</summary>
 public static class Telex

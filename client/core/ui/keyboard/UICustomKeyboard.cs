@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 public enum KeyboardMode { ABC, Number, Symbol }
 

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>
 /// On a text field: selecting it opens the keyboard on the screen, for players who need or want that. The keyboard puts

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>One key, which knows what is written on it with and without caps lock.</summary>
 public sealed class UICustomKeyboardKey : Component

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>What lies on it is an ornament for high windows; a lower one has no room for it.</summary>
 public sealed class NeedsHeight : ScreenSizeAdaptor

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>Enlarges a scene with the canvas, so that it reaches as high in a narrow window as in a wide one.</summary>
 public sealed class ScalesWithHeight : ScreenSizeAdaptor

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>Does something whenever its object comes into sight, and whenever the window gets another size.</summary>
 public abstract class ScreenSizeAdaptor : Component

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>
 /// How screens follow the window's proportions. Values change evenly from the narrowest window over the design's

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>Turns for ever, in real time.</summary>
 public sealed class UIRotate : Component

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>One item of a recycled list. Views come and go with the scrolling; this stays.</summary>
 public interface ICellData

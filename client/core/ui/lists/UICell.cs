@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>
 /// The view of a list's item. Lists have a few of them and give them other items while the player scrolls, so a cell

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>A list that tells of every change, right after it. Places beyond its end are ignored.</summary>
 public interface IUIList<T> : IReadOnlyList<T>

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>A row, or column, of cells side by side. Its own layout group places them.</summary>
 public class UIRecord : Component

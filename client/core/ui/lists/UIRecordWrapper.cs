@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>One laid-out row of a list, whether it is a record with several cells or a single cell.</summary>
 public class UIRecordWrapper

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>The end at which a list opens.</summary>
 public enum DefaultJump { Top, Bottom, Left, Right }

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>
 /// A list on the screen. Fill <see cref="DataContext"/> and the view follows; it has only as many cells as can be seen.

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>A strip through which players' messages run from right to left, each a few times.</summary>
 public sealed class UIGlobalBroadcaster : UIResolver

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>A notice that asks for an answer without being in the way.</summary>
 public sealed class UINotificationData

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>One notice with its answers and its countdown.</summary>
 public sealed class UINotificationRow : UIResolver

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>Short messages above everything, one after the other. Too many at once, and repeated ones, are dropped.</summary>
 public sealed class UIToast : UIResolver

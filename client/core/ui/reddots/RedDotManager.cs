@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>
 /// Knows behind which buttons something new waits: where the server's number for a key is higher than the one that this

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>Somebody who shows a red dot, for as long as that component lives.</summary>
 public sealed class RedDotSubscriber(Component context, string key, Action<bool> onChanged)

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>A blinking dot on something new in the program itself. The first click takes it away for good on this device.</summary>
 public sealed class UIOneTimeRedDot : Component

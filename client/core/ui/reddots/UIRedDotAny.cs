@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>Shows one dot while something new waits under any of several keys. Looks once a second.</summary>
 public sealed class UIRedDotAny : Component

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>
 /// How people wait for work: everything but alerts is covered until it has ended, however it ends. Works may overlap,

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>On something large in the middle of a scene: a popup would cover half of it, so it goes until that has closed.</summary>
 public sealed class HidesBehindScreens : Component

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>For the gallery: plays the transition beside it again and again.</summary>
 sealed class SampleTransition : Component

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>A small panel that buttons open and close beside the screens. The back key closes it first.</summary>
 public sealed class UIAnyPopup : UIResolver

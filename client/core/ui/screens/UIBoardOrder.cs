@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>
 /// Some panels of the lobby lie below the screens, but above them while they are open. This moves them up and down; they

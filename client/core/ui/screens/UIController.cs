@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>
 /// The base of every screen and popup. A screen is a template and a class of the same name; <see cref="UIManager"/>

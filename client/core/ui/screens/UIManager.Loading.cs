@@ -1,7 +1,7 @@
 using System.Collections;
 using System.Diagnostics.CodeAnalysis;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 partial class UIManager
 {

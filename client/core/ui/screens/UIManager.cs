@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>
 /// Owns all screens and popups: makes them, opens and closes them by name and keeps those that are open on a stack.

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>What a screen does to those below it.</summary>
 public enum UIMode

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>
 /// Lets its object slide, fade or grow into its place, and leave it again, in real time. Its place is where it lay when it

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 public enum AppearType { FromLeft = 0, FromRight = 1, FromTop = 2, FromBottom = 3, AlphaUp = 4, ScaleUp = 5 }
 

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>What the user may do, as far as buttons ask.</summary>
 public interface IUserRights

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>Shows its target only when the host has been seen for a while.</summary>
 public sealed class ShowLate : Component

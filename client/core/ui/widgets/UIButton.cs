@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>
 /// On a button: its clicks can be closed to users who are banned from what it does, and it can look on or off. In a

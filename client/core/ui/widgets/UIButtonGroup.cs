@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>Buttons that are known by their numbers.</summary>
 public sealed class UIButtonGroup : UIResolver

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>On a button: opens a screen, unless the user may not or need not go there.</summary>
 public sealed class UIButtonOpenPopup : Component

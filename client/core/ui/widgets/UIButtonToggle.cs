@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>A button that every click turns on or off.</summary>
 public sealed class UIButtonToggle : UIButton

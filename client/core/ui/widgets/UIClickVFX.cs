@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>Lets whatever can be touched answer with a short pulse and a sound. Engine buttons do so by themselves.</summary>
 public sealed class UIClickVFX : Component

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>Knows how much room screens have, from marks in its corners.</summary>
 public sealed class UIConnersReporter : Component

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>A click copies a text.</summary>
 public sealed class UICopyToClipboardText : Component

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>On a text: says how many frames there are a second.</summary>
 public sealed class UIFps : Component

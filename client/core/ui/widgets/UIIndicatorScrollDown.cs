@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>On a scrolled view: a sign that there is more below, or to the right, shows until the player has got some way.</summary>
 public sealed class UIIndicatorScrollDown : Component

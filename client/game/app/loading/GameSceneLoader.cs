@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Opens the scene with the empty table.</summary>
 public sealed class GameSceneLoader() : Loader(0, false)

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Opens the lobby.</summary>
 public sealed class HomeSceneLoader(float prevTime, bool saveLoadingTime) : Loader(prevTime, saveLoadingTime)

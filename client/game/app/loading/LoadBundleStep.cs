@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Brings the asset packs up to date, or just opens them when they are.</summary>
 sealed class LoadBundleStep : ILoadingStep

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// Shows how far a load is. A load that has been timed before moves evenly over its usual time; the others, and all in

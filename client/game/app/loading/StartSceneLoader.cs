@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Begins anew with the start scene: after a sign-out, a ban, another language, maintenance.</summary>
 public sealed class StartSceneLoader() : Loader(0, false)

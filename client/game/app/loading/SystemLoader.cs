@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Gets ready what the lobby and the tables need, once at each start after the sign-in.</summary>
 public sealed class SystemLoader(float prevTime, bool saveLoadingTime) : Loader(prevTime, saveLoadingTime)

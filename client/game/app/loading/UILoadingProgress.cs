@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>A bar with what there is to say beside it. Each part may be missing.</summary>
 public class UILoadingProgress : UIResolver

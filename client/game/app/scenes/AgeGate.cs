@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Asks whether somebody is old enough to play.</summary>
 public sealed class AgeGate : Component

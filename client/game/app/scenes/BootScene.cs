@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// The first scene of a run, and the last resort when a load fails: reads what this device remembers, finds the server

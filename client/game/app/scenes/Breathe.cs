@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Comes and goes softly, to draw the eye.</summary>
 public sealed class Breathe : Component

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Stands between two scenes. It is the only way to change the scene, and whoever comes last wins.</summary>
 public sealed class LoadingScene : Component

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Pictures that come up one after the other. The last one stays.</summary>
 public sealed class SplashScreen : Component

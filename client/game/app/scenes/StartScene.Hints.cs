@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The line that tells what is going on while the game loads.</summary>
 partial class StartScene

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// Leads from a fresh start to the door of the lobby: asks the server whether the game is open, has the terms accepted,

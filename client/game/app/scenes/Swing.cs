@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Sways from its pivot, as lanterns do in the evening wind.</summary>
 public sealed class Swing : Component

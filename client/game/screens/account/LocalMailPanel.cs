@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// Shows the codes that a server on this machine has just "sent", next to the field that wants one. A press takes the

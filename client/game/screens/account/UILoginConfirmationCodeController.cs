@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Takes the code that the server has sent by e-mail.</summary>
 public sealed class UILoginConfirmationCodeController : UILoginVostrelBaseController

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// The base of the forms about the service's own accounts. A form has those of the fields that it needs; each shows its

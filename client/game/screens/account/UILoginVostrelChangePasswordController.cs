@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Sets the new password of somebody who has shown the code.</summary>
 public sealed class UILoginVostrelChangePasswordController : UILoginVostrelBaseController

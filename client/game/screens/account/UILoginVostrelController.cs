@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Signs in with user name and password.</summary>
 public sealed class UILoginVostrelController : UILoginVostrelBaseController

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Asks for a code by e-mail, with which a new password can be set.</summary>
 public sealed class UILoginVostrelForgotPasswordController : UILoginVostrelBaseController

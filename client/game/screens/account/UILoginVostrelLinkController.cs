@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Gives the signed-in player a user name and a password.</summary>
 public sealed class UILoginVostrelLinkController : UILoginVostrelBaseController

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>One gift of the season pass.</summary>
 public sealed class ItemRoyalPass : UIResolver

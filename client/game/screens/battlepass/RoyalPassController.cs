@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The season pass: its levels on a cord of lanterns, above them what everybody gets, below what the ticket brings.</summary>
 public partial class RoyalPassController : UIController, IEventListener<PaymentButton.PaymentButtonArgs>

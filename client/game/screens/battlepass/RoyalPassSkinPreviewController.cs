@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <param name="selectableItems">The clothes to try on.</param>
 /// <param name="defaultCharacterSet">What the character wears below them.</param>

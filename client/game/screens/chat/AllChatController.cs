@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The program's one chat panel. Everybody reaches the chats through it, by their <see cref="AllChatTypes"/>.</summary>
 public sealed class AllChatController : UIResolver

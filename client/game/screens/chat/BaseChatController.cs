@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>One chat: its lines, and a place to write. It joins when it is first shown.</summary>
 public abstract class BaseChatController : UIResolver

@@ -1,6 +1,6 @@
 using System.ComponentModel;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Shows the public room's newest line, and opens the chat.</summary>
 public sealed class ChatButton : UIResolver

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The pictures that chat lines may hold. They travel as tags with a number, so their order never changes.</summary>
 public static class ChatEmojis

@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// Keeps the public room readable: who repeats themselves or writes too fast is silent for a while, longer each time on the

@@ -1,6 +1,6 @@
 using Newtonsoft.Json;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The pictures to choose from, with those above that the player uses most.</summary>
 public sealed class EmojiPanel : UIResolver

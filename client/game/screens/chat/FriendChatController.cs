@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Talks with one friend at a time.</summary>
 public sealed class FriendChatController : BaseSocketChatController

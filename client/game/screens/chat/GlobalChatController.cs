@@ -1,7 +1,7 @@
 using System.Collections;
 using System.ComponentModel;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The room that everybody shares.</summary>
 public sealed class GlobalChatController : BaseSocketChatController, INotifyPropertyChanged

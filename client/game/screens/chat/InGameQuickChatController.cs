@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The talk at a table with phrases that need no typing.</summary>
 public sealed class InGameQuickChatController : InGameChatController

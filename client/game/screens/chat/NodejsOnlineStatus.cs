@@ -1,6 +1,6 @@
 using Newtonsoft.Json;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// Presence without a channel of its own: the server tells who comes and goes, and friends tell each other of their

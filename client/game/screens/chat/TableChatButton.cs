@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Opens and closes the talk at the table on which it lies.</summary>
 public sealed class TableChatButton : Component

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 public sealed class UICellChatData : BaseCellData
 {

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>A ladder of gifts, most of them for a video, that begins anew each day.</summary>
 public sealed class DailyAdsRewardController : UIController

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>A week of gifts, one for each day that the player comes. The server says which day is today and pays.</summary>
 public sealed class DailyLoginController : UIController

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <param name="hightlight">The best one, at the end.</param>
 public sealed class UICellDailyAdsData(IDailyAdsItem item, DailyAdsRewardController parent, int index, bool hightlight) : BaseCellData

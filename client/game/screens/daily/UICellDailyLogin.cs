@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>One day of the calendar.</summary>
 /// <param name="Index">From 0.</param>

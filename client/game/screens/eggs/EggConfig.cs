@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>What the eggs of one screen play, and when. Times are seconds.</summary>
 public sealed class EggConfig : Component

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// A nest in the basket: an egg, or what was in it. What it plays last counts; when nobody looks it is at the end of that

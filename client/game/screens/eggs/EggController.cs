@@ -1,7 +1,7 @@
 using System.ComponentModel;
 using System.Globalization;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The player's basket of magic eggs. What is in them the server decides.</summary>
 public sealed partial class EggController : UIController

@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 static class EggEntries
 {

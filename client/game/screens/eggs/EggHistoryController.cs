@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>What came out of the player's eggs, the newest first.</summary>
 public sealed class EggHistoryController : UIController

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>How the magic eggs work, and what may be in them.</summary>
 public sealed class GachaGuideController : TabbedGuideController

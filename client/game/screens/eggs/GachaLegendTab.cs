@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The legendary outfits. A press shows one on a character.</summary>
 public sealed class GachaLegendTab : UIResolver

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>An outfit that a template describes: the pieces that it is about, and what else completes it.</summary>
 [Authored]

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Shows a character in a whole outfit, and its pieces.</summary>
 public sealed class SkinSetPreviewController : UIController

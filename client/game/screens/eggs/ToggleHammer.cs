@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>A hammer to choose: the ordinary one, or the golden one spent on a legendary outfit.</summary>
 public sealed class ToggleHammer : Component

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>An egg opens over the whole screen. The newest play counts; a play always ends.</summary>
 public sealed class VFXBreakEgg : UIResolver

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>A gift for whoever links the account. It comes by itself when the player returns from the settings.</summary>
 public sealed class EventAcountLinking : EventTabBase

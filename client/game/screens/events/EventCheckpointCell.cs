@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>A stall with a gift: closed, next, open or empty.</summary>
 public sealed class EventCheckpointCell : UIResolver

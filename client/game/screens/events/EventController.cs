@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>What is on in the market, a tab for each event. The server says which there are and in which order.</summary>
 public sealed class EventController : UIController

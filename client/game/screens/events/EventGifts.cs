@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>How a gift of an event stands.</summary>
 public static class EventStatus

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>A gift for telling others about the game.</summary>
 public sealed class EventShareFacebook : EventTabBase

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The content of an event's tab.</summary>
 public abstract class EventTabBase : UIResolver

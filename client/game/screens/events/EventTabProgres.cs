@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>An event with points to collect and a gift at each stall on the way.</summary>
 public sealed class EventTabProgres : EventTabBase

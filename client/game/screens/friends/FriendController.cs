@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The panel of friends and requests, beside the lobby.</summary>
 public sealed class FriendController : UIResolver

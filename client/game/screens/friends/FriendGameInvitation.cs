@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>An invitation to a friends' table, as it travels in a direct message. It lets the guest in, so it carries the password.</summary>
 public sealed class FriendGameInvitation

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Says in a row whether a friend is here, and in which words and colour.</summary>
 public sealed class FriendPresence : UIResolver

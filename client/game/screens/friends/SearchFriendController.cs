@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Invites friends to the table at which the player sits.</summary>
 public sealed class SearchFriendController : UIController

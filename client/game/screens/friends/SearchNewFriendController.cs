@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Finds players by name or number, and asks them to be friends.</summary>
 public sealed class SearchNewFriendController : UIController

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Shows friends' invitations to their tables, and leads there.</summary>
 public sealed class TableInvitations

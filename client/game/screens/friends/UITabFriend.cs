@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 public enum FriendTab { Friend = 0, Pending = 1, Sent = 2, Block = 3 }
 

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 // Popups that explain something. What they say stands in their templates.
 

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The rules of the tables that players are led to, one way to play after the other.</summary>
 public sealed class LuatChoiMatchingController : UIController

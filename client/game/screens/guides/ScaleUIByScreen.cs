@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Makes a view smaller the less wide the window is.</summary>
 public sealed class ScaleUIByScreen : ScreenSizeAdaptor

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>A guide with tabs, which can be opened at one of them by its name.</summary>
 public abstract class TabbedGuideController : UIController

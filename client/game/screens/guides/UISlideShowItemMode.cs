@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>A page about one way to play Tien Len. It has a state for each.</summary>
 public sealed class UISlideShowItemMode : UISlideShowItem

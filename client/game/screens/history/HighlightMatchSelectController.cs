@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The own matches again, to take one for the shelf. Opened with the shelf's places.</summary>
 public sealed class HighlightMatchSelectController : ProfileMatchHistory

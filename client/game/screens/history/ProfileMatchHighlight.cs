@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The shelf with the matches that a user shows to others: a row of places, and the chosen match beside it.</summary>
 public sealed class ProfileMatchHighlight : UIResolver

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The matches that a user has played, each to be watched again. Opened with an id it shows another user's.</summary>
 public class ProfileMatchHistory : UIController

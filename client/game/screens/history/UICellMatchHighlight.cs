@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>A place on a user's shelf.</summary>
 /// <param name="slotIndex">From 0.</param>

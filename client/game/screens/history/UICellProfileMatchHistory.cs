@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <param name="userId">Whose view of the match it is.</param>
 public class UICellProfileMatchHistoryData(string? userId, IMatchHistoryRecord record, ProfileMatchHistory parent) : BaseCellData

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// What the picture of a match shows: the table from one player's seat, what that player had left, and the most striking play. It is only

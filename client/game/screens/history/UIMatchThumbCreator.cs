@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// Draws pictures of matches, one after the other, and keeps them: in memory, and in files until nobody has wanted them for ten days.

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Asks for a highlight's name. Opened with the present one.</summary>
 public sealed class UpdateHighlightNameController : UIController

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The account's level, and what each level brings. Those far away are one chest at the end.</summary>
 public sealed class LevelController : UIController

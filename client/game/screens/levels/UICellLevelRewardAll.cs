@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <param name="visualBoxId">The box that stands for all rewards; -1 for none.</param>
 public sealed class UICellLevelRewardAllData(int level, IItem[] rewards, int visualBoxId) : BaseCellData

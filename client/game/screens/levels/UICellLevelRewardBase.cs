@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Shows an item that a level brings. Things have names, all else has an amount.</summary>
 public abstract class UICellLevelRewardBase : UICell

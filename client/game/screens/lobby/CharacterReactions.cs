@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>What the character in the lobby notices about its player.</summary>
 /// <param name="Items">Clothes and frames owned.</param>

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Says how many people would like to be friends, until the player has looked at them.</summary>
 public sealed class FriendRequestBadge : Component

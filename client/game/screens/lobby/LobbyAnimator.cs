@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Brings the parts of the lobby in, one after the other, when it is switched on.</summary>
 public sealed class LobbyAnimator : Component

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Lets the player's character in the lobby move and speak when there is news, and now and then for no reason.</summary>
 public sealed class LobbyCharacterAutoAnim : Component

@@ -1,6 +1,6 @@
 using System.ComponentModel;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Who plays, and how far the next level is.</summary>
 public sealed class LobbyHeader : UIResolver

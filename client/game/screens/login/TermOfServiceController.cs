@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Asks for the terms to be accepted. There is no other way on.</summary>
 public sealed class TermOfServiceController : UIController

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Moves a picture up or down for ever. What it shows has to repeat after twice the range.</summary>
 public sealed class UIBackgroundScrollerOptimal : Component

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Where people choose how to sign in. It stays until one way has worked.</summary>
 public sealed class UILoginController : UIController

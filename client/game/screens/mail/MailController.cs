@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The player's mailbox. It is fetched anew when the account has changed since.</summary>
 public sealed class MailController : UIController

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>A letter to read. What it brings is taken with its button.</summary>
 public sealed class MailDetailController : UIController

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The letters that the service has sent and whose gifts are still there.</summary>
 public sealed class SystemMailPanel : UIResolver

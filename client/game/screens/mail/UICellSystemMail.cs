@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>One letter of the list. Goods and quick gifts are taken right here, all else is read first.</summary>
 public sealed class UICellSystemMail : UICell

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// Where players choose a game and its stakes, and are then led to a table. Its data is a text: "XiDach" opens with that

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>How the signed-in user played last: which game, and for what stakes in each. It follows the user to other devices.</summary>
 public sealed class MatchMakingSaveChoices

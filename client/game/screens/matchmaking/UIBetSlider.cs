@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The stakes of the tables to look for, both included.</summary>
 /// <param name="tier">The place where people play for that much.</param>

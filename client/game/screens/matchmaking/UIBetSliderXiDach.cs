@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Chooses the stake of a Xi Dach table.</summary>
 public sealed class UIBetSliderXiDach : UIBetSlider

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The service's news, a page of the web. It gives way to whatever else opens.</summary>
 public sealed class NewsController : UIController

@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// A web page as a newspaper: its first heading is the paper's name, with today's date beside it. Stories with their

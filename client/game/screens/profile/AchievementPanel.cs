@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>What a player has achieved, in numbers and medals.</summary>
 public abstract class AchievementPanel : UIResolver

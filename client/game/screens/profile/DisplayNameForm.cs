@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>A field for the player's name: the first change is free, later ones have a price.</summary>
 public sealed class DisplayNameForm : UIResolver

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// Gives one player what a match brought, in the profile that the table shows, in everybody's copy of it, and in the account when it is

@@ -1,6 +1,6 @@
 using System.ComponentModel;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The signed-in user's own achievements. It asks for them when it opens after the account has changed.</summary>
 public sealed class ProfileAchievement : AchievementPanel

@@ -1,6 +1,6 @@
 using System.ComponentModel;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The signed-in user's own profile. Its tabs follow the account by themselves.</summary>
 public class ProfileController : ProfileScreen

@@ -1,6 +1,6 @@
 using System.ComponentModel;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>How many people like a profile, and, on another's, the button to say the same once in a while.</summary>
 public sealed class ProfileReaction : UIResolver

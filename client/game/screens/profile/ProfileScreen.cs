@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>What the own and the public profile share: who it is, how rich, of which rank, and in which clothes.</summary>
 public abstract class ProfileScreen : UIController

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// Profiles as everybody may see them, for ten minutes. Those who read one hold the same object, so what is learnt of a

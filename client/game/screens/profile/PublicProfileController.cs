@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Another player's profile, with what one can do about them.</summary>
 public class PublicProfileController : ProfileScreen

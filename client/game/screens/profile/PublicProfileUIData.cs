@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Whose public profile is to be shown.</summary>
 public sealed class PublicProfileUIData(string? userId)

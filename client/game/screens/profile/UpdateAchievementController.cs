@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Chooses the medals that the profile shows. They are saved when the screen closes, if anything was changed.</summary>
 public sealed class UpdateAchievementController : UIController

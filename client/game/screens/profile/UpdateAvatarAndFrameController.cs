@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Chooses the picture and the frame among those that the player has.</summary>
 public sealed class UpdateAvatarAndFrameController : UIController

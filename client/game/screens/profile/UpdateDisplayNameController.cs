@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Players change their name here.</summary>
 public sealed class UpdateDisplayNameController : UIController

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The line that players say about themselves.</summary>
 public sealed class UpdateEmojiStatusController : UIController

@@ -1,6 +1,6 @@
 using System.ComponentModel;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Leads to what players can change about how others see them.</summary>
 public sealed class UpdateProfileController : UIController

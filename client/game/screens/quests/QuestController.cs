@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Today's quests and those of a lifetime. The chest is the bonus for whoever takes all of today's rewards.</summary>
 public sealed class QuestController : UIController, IQuestController, IHoldsAccountData

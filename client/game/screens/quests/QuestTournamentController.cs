@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>What there is to do at tournaments. It asks the server itself, when the account has changed since.</summary>
 public sealed class QuestTournamentController : UIController, IQuestController

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>One quest: how far it is, what it brings, and the button to take that or to finish it with a video.</summary>
 public sealed class UICellQuest : UICell

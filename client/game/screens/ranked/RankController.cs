@@ -1,6 +1,6 @@
 using System.ComponentModel;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The ranked season: where the player stands in it, the day's gift, and the way to a ranked table.</summary>
 public sealed class RankController : UIController

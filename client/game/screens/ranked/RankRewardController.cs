@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>What each rank of the season brings: when it is reached, and at the season's end.</summary>
 public sealed class RankRewardController : UIController

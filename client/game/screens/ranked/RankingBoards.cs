@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The leaderboards: a tab for each, its rows, and the player's own row below them.</summary>
 public sealed class RankingBoards : UIResolver

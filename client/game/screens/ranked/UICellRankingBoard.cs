@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <param name="item">Null for the own row of somebody who isn't on the board.</param>
 public sealed class UICellRankingBoardData(IRankingboardRecord? item, string type) : BaseCellData

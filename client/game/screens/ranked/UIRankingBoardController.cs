@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>All leaderboards over the whole page, with the character of the player whose row is chosen.</summary>
 public sealed class UIRankingBoardController : UIController
@@ -30,7 +30,7 @@ public sealed class UIRankingBoardController : UIController
     {
         selectedID = player?.UserId ?? selectedID;
         textName.Text = player?.DisplayName ?? "";
-        characterView.Wear(GlobalApp.Resolve<ISkinManager>().ValidOrDefault(player?.SkinIds), player?.IsVip ?? false);
+        characterView.Wear(GlobalApp.Resolve<ISkinManager>().ValidOrDefault(player?.SkinIds), player?.IsVip(GlobalApp.Resolve<ITime>().Timestamp) ?? false);
     }
 }
 

@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>A stool, and the gift for the friend who takes it.</summary>
 public sealed class EventInviteFriendCell : UIResolver

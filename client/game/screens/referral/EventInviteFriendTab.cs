@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The invited friends as a tab of the events: each who came takes a stool.</summary>
 public sealed class EventInviteFriendTab : UIResolver

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>What it brings to invite friends.</summary>
 public sealed class ReferralRewardController : UIController

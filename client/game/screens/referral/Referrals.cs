@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>What every view of the invited friends can do.</summary>
 public static class Referrals

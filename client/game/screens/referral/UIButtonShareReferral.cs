@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>On a button anywhere: shares the link that brings friends.</summary>
 public sealed class UIButtonShareReferral : Component

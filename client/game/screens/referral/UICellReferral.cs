@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>A gift for a friend who came, or who is still to come.</summary>
 public sealed class UICellReferral : UIResolver

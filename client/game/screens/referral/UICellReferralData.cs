@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The gift for the friend of that number.</summary>
 public sealed class UICellReferralData(InviteStatusResponse status, InviteStatusConfig config, int index)

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Lets a new player name the friend who told him of the game. For everybody else it isn't there.</summary>
 public sealed class UIManualReferral : UIResolver

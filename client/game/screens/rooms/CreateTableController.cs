@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Opens a Tien Len table for friends, where they play for silver.</summary>
 public sealed class CreateTableController : UIController

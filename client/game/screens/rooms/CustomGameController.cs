@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Explains the ways to play among friends.</summary>
 public sealed class CustomGameController : UIController

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Chooses which friends' tables are shown, and in which order.</summary>
 public sealed class FilterRoomController : UIController

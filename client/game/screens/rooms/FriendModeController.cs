@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The tables that players have opened for each other. The list renews itself while nothing covers it.</summary>
 public sealed class FriendModeController : UIController

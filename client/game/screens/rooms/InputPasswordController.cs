@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Asks for the password of a friends' table, which is its data, and goes there.</summary>
 public sealed class InputPasswordController : UIController

@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Finds a friends' table by its number.</summary>
 public sealed class InputRoomNumberController : UIController

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Which friends' tables somebody wants to see; all of them, as they come, unless it says otherwise.</summary>
 public sealed record RoomFilter

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 public sealed class UICellRoomData(ITLMN2SimpleTableData tlmn2Match) : BaseCellData
 {

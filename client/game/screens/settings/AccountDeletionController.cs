@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The last question before an account is gone.</summary>
 public sealed class AccountDeletionController : UIController

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Sound, language and the player's account. A new language and a sign-out begin again with the start scene.</summary>
 public sealed class SettingController : UIController

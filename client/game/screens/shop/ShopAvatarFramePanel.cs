@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Sells frames for the player's picture, one at a time.</summary>
 public sealed class ShopAvatarFramePanel : UIResolver

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Advertises one of several things; its data says which. Their contents are loaded when they are needed.</summary>
 public class ShopBannerController : UIController

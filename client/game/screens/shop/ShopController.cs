@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The shop. Each tab is a panel that renews itself when it is opened.</summary>
 public sealed class ShopController : UIController

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>One of several announcements that stand in its template; its data says which.</summary>
 public sealed class ShopNewsController : UIController

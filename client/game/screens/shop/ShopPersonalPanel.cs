@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>A few clothes at a price for this player alone. They change when their time is up, and earlier for a video.</summary>
 public sealed class ShopPersonalPanel : UIResolver

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Something on a shelf: what it costs, or that the player has it already.</summary>
 public abstract class WareCell : UICell

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>What ranked matches take.</summary>
 public sealed class UIRankStamina : UIStaminaBase

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>What sat phat matches take.</summary>
 public sealed class UISatPhatStamina : UIStaminaBase

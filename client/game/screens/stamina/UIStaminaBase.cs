@@ -1,7 +1,7 @@
 using System.Collections;
 using System.ComponentModel;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>What the user has of one kind of stamina, and the way to more of it.</summary>
 public abstract class UIStaminaBase : UIResolver

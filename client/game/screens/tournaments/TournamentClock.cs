@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Six cards with the hours, minutes and seconds, or a longer time in words.</summary>
 public sealed class TournamentClock : UIResolver

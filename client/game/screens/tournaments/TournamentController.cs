@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The kinds of tournaments, each with the time until something happens there.</summary>
 public sealed class TournamentController : UIController

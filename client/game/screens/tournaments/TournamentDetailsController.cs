@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>One tournament: its rules, prizes and results, and the one button that leads on.</summary>
 public sealed class TournamentDetailsController : UIController

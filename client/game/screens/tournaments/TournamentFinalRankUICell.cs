@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>A player's place, or what a place wins: one of both.</summary>
 public sealed class TournamentFinalRankUICellData(int index, ITourneyPlayerRank? playerRank, TourneyReward? rankReward) : BaseCellData

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Who has won. It asks again for a while when the server has just ended the tournament.</summary>
 public sealed class TournamentPanelFinalRank : UIResolver

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The first three places with their prizes, and who has won them.</summary>
 public sealed class TournamentPodium : UIResolver

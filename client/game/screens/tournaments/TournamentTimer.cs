@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Counts to whatever comes next in a tournament, and says what that is.</summary>
 public sealed class TournamentTimer : UIResolver

@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>For staff who try a tournament out: sets their own points.</summary>
 public sealed class Tournament_AdminPanel : Component

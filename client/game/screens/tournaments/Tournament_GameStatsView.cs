@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>At a tournament's table: how one stands, and how long it goes on.</summary>
 public sealed class Tournament_GameStatsView : UIResolver

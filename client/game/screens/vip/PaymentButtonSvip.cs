@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>On a button: buys one offer of the VIP shop.</summary>
 public sealed class PaymentButtonSvip : Component
@@ -50,7 +50,7 @@ public sealed class PaymentButtonSvip : Component
         var texts = LocalizationManager.I!;
         if (showConfirmation)
         {
-            var question = texts.Get(isGold ? "SHOP_VIP_BUY_ITEM_GOLD_MSG" : "SHOP_VIP_BUY_ITEM_VORA_MSG", Utils.FormatNumber(config.CurrencyAmount), config.Title?.Get());
+            var question = texts.Get(isGold ? "SHOP_VIP_BUY_ITEM_GOLD_MSG" : "SHOP_VIP_BUY_ITEM_VORA_MSG", Utils.FormatNumber(config.CurrencyAmount), config.Title.Get());
             if (!await UIAlertController.Confirm(texts.Get(LangCode.TITLE_INFO), question)) return;
         }
         try

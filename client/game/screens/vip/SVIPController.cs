@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The VIP card: how far it is to the next level, and what each level brings. The VIP shop is its other tab.</summary>
 public sealed class SVIPController : UIController

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Avatars, frames and clothes for VIPs.</summary>
 public sealed class ShopSVIPPanel : UIResolver
@@ -117,7 +117,7 @@ public sealed class UICellShopVIP : WareCell
         if (offer.VisualItemId != currItemId)
         {
             currItemId = offer.VisualItemId;
-            ItemView.SetItem(currItemId, 1, false, overridedName: offer.Title?.Get() ?? "");
+            ItemView.SetItem(currItemId, 1, false, overridedName: offer.Title.Get() ?? "");
             ShowItemRarity(currItemId);
         }
         ShowPrice(offer.CurrencyType, Utils.FormatMoneyBKM_x(offer.CurrencyAmount), data.isOwned);

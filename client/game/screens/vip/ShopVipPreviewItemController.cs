@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 public sealed record ShopVipPreviewItemControllerData(IShopVIPConfigItem config);
 
@@ -37,8 +37,8 @@ public sealed class ShopVipPreviewItemController : ConfirmationController
         TextVora.Text = Utils.FormatMoneyBKM(offer.CurrencyAmount);
         TextVora.Color = offer.CurrencyAmount > (isVora ? AccountData.I.Vora : AccountData.I.Gold) ? Color.Red : Color.White;
         FindSubView<UIResolver>("@[UIState] MoneyIcon")?.State = isVora ? "@[State] Vora" : "@[State] Gold";
-        ItemView.SetItem(offer.VisualItemId, 1, false, overridedName: offer.Title?.Get() ?? "");
-        TextDescription.Text = offer.Description?.Get() ?? "";
+        ItemView.SetItem(offer.VisualItemId, 1, false, overridedName: offer.Title.Get() ?? "");
+        TextDescription.Text = offer.Description.Get() ?? "";
         AssetBackgroundShopVip.GetBackground(offer.Thumb ?? "", banner =>
         {
             if (this.Exists() && request == counter) ImgBanner.Sprite = banner ?? DefaultBanner;

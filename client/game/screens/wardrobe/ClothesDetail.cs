@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Where players dress.</summary>
 public sealed class ClothesDetail : UIController;

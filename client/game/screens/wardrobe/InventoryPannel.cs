@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The player's own clothes. What is on when the panel closes is worn from then on.</summary>
 public sealed class InventoryPannel : UIResolver

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>One of the layers that make up the lucky wheel.</summary>
 public class AnimInfo : Component

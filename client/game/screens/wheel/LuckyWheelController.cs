@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// The lucky wheel: a side with free spins, more of which cost a video, and a golden one whose spins are bought. The server

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The layer that turns. It stops exactly where it is told to.</summary>
 public sealed class SpinAnimInfo : AnimInfo

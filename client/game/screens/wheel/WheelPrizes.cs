@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The pictures of the prizes on the wheel.</summary>
 public sealed class WheelPrizes : Component

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The bets between the matches of a series, as the table sees them.</summary>
 public interface IPlayerBetController

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The own bet: to answer, to raise by steps, or to fold.</summary>
 partial class PlayerBetControllerView

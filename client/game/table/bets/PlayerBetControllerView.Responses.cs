@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>What is seen when somebody has bet.</summary>
 partial class PlayerBetControllerView

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// The bets that players make against each other for a pot: the own buttons, what stands beside every seat, and the chips

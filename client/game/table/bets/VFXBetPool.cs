@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The bag with the pot. It swells with every bet and runs empty when the pot is paid out.</summary>
 public sealed class VFXBetPool : Component

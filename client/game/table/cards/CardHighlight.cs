@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>A frame around cards of the own hand that belong together. It pulses while it is shown.</summary>
 public sealed class CardHighlight : UIResolver

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// Points out sets in a row of overlapping cards, with a frame around each for a while. It sits on the parent of the

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>One playing card, face or back. It can be darkened, turned, faded and squashed.</summary>
 public class CardView : UIResolver

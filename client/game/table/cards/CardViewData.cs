@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>How a card is shown. A view keeps the record that it was given and writes its changes into it.</summary>
 public sealed class CardViewData

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>A card of the own hand. It rises while it is selected, and a little under the mouse.</summary>
 public sealed class MyCardView : CardView, IHoverTarget

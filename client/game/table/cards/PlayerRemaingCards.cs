@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The cards that a player is left with at the end of a match; those that cost extra are framed.</summary>
 public sealed class PlayerRemaingCards : UIResolver

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// The clock of the signed-in user's own turn. It counts by itself, hops and ticks with every second, and hurries in the

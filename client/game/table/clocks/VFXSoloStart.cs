@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Puts two players face to face before they play for a pot.</summary>
 public sealed class VFXSoloStart : Component

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Counts the last seconds before a match, large and in the middle.</summary>
 public sealed class VFXStartGameCountdown : Component

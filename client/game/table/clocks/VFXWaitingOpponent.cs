@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Says that somebody is missing.</summary>
 public sealed class VFXWaitingOpponent : Component

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>One of the cards that are dealt. Its root decides whether it can be seen; the card below moves.</summary>
 sealed class SupplyCard(UIResolver view)

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// Deals: the pack is shuffled, the cards fly to the seats round by round, and the player's own turn over on their way and

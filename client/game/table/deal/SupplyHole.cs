@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Where the cards of one seat go when they are dealt.</summary>
 public sealed class SupplyHole

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// The moment of getting something: a ribbon comes up, the items slide in one by one, and all of it goes away by itself.

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// A path on which things from a pool fly, one after the other. It is either drawn by the curve on its object, or runs

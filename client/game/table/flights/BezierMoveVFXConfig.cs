@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>How things fly along a path, one after the other.</summary>
 [Authored]

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Ways that leave the straight line by a share of its length.</summary>
 static class Bow

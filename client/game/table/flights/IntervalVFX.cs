@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Lets a value swing between two others, for ever or for one pulse, with a pause at every turn.</summary>
 public abstract class IntervalVFX<T> : Component where T : struct

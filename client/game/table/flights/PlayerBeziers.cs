@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The paths that begin or end at a seat.</summary>
 public sealed class PlayerBeziers : Component

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// Lays the paths of a table between all of its seats, and between those and the pot. They follow the seats, wherever a

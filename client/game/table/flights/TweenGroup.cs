@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Movements that must end together, because the things that they move are used again.</summary>
 sealed class TweenGroup

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>An effect that takes the whole screen, such as a level that was reached. Only one of them plays at a time.</summary>
 public abstract class OverlayVFXBase : UIResolver

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Lets the effects that take the whole screen play one after the other, each when its moment has come.</summary>
 public sealed class OverlayVFXManager : Component

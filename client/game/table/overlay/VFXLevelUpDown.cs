@@ -1,7 +1,7 @@
 using System.Collections;
 using System.Globalization;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The account has reached a level, and its gifts wait to be taken.</summary>
 public sealed class VFXLevelUpDown : OverlayVFXBase

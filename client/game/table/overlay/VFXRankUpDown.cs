@@ -2,7 +2,7 @@ using System.Collections;
 using System.Globalization;
 using PropertyChangedEventArgs = System.ComponentModel.PropertyChangedEventArgs;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The player has risen in the ranked ladder, or fallen.</summary>
 public sealed class VFXRankUpDown : OverlayVFXBase

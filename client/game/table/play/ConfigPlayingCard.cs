@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>How the table is cleared at the end of a round.</summary>
 [Authored]

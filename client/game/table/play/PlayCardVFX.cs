@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// Puts played sets on the table. Each flies from its owner's seat, lands on the one it beats and pushes the earlier ones

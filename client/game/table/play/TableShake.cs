@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Shakes its object when something heavy lands.</summary>
 public sealed class TableShake : Component

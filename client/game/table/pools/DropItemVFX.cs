@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Lets something that a player has won fall to their seat.</summary>
 public sealed class DropItemVFX : LoadingStepComponent

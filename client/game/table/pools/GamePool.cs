@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The coins and things that fly between the seats of a table, to be taken and given back.</summary>
 public sealed class GamePool : LoadingStepComponent

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Shows the currency that the table is played for. All such icons follow the table.</summary>
 public sealed class InGameCurrencyIcon : Component, IEventListener<int>

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>What is played at a table, and for how much; also how slow the connection is, when it is.</summary>
 public sealed class GameStatsView : UIResolver

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// One seat at a table: who sits there, what they do and what is said over them. Both games have seats of their own that

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// What the signed-in user may do at a table beside playing. The component at the root of a table's scene says so for

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The moods that a player's character can show, to choose from.</summary>
 public class InGameEmoji : UIResolver

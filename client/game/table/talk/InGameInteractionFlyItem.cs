@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>A thrown thing on its way, and its end.</summary>
 public sealed class InGameInteractionFlyItem : UIResolver

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>One thing to throw.</summary>
 public sealed class InGameInteractionItem : UIResolver

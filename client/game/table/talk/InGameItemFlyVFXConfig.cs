@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>How things fly over a table.</summary>
 public sealed class InGameItemFlyVFXConfig : Component

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>One mood to choose.</summary>
 public sealed class InGameMojiItem : UIResolver

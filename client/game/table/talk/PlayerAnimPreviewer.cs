@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The moods outside of a table, tried on by a character.</summary>
 public sealed class PlayerAnimPreviewer : InGameEmoji

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// What players say, feel and throw at a table, shown at the seat of whoever does it. Each game has limits of its own for

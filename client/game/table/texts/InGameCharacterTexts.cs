@@ -1,7 +1,7 @@
 using System.Collections;
 using System.Diagnostics.CodeAnalysis;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// The words and amounts that pop up over the seats. Each play gives a number by which it can be ended before its time;

@@ -1,6 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The words that a skeleton can show over a seat, and how.</summary>
 public sealed class SkeletonVFXConfig : Component

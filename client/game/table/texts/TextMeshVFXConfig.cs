@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>An amount that pops up over a seat.</summary>
 public sealed class TextMeshVFXConfig : Component

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The words that pop up over a seat. Their numbers never change.</summary>
 public enum VFXTexts

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The user's move: "play" or "force" with the cards (wire ids) and their set, "ignore" for a pass, "none".</summary>
 public delegate void TLMN2InputCallback(string type, int[]? cards, ICardSet? set);

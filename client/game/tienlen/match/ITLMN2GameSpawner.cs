@@ -1,6 +1,6 @@
-using static Vostrel.Rules.TLMN2Modals;
+using static Tolvix.Protocol.TLMN2Modals;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Brings the Tien Len table to the screen and takes it away.</summary>
 public interface ITLMN2GameSpawner

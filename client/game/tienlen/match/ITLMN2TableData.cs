@@ -1,6 +1,6 @@
-using static Vostrel.Rules.TLMN2Modals;
+using static Tolvix.Protocol.TLMN2Modals;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The table that the user is at, as far as it has been shown.</summary>
 public interface ITLMN2TableData

@@ -1,6 +1,6 @@
-using static Vostrel.Rules.TLMN2Modals;
+using static Tolvix.Protocol.TLMN2Modals;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 // The server tells of a move; that it finished somebody, ended the round or the match, and whose turn comes, this client takes out of it.
 public sealed partial class TLMN2CommandQueue

@@ -1,7 +1,7 @@
 using System.Collections;
-using static Vostrel.Rules.TLMN2Modals;
+using static Tolvix.Protocol.TLMN2Modals;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// Lets a table show one event after the other, however fast they come. Chat and idle checks don't wait for their turn.

@@ -1,7 +1,7 @@
 using System.Collections;
-using static Vostrel.Rules.TLMN2Modals;
+using static Tolvix.Protocol.TLMN2Modals;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 // What the user asks for at a table, and the list of friends' tables.
 public sealed partial class TLMN2Data

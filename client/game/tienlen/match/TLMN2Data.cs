@@ -1,8 +1,8 @@
 using System.Collections;
 using System.Diagnostics.CodeAnalysis;
-using static Vostrel.Rules.TLMN2Modals;
+using static Tolvix.Protocol.TLMN2Modals;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// The Tien Len table that the signed-in user is at, over the table socket. There is one at a time. An answer that brings a table holds

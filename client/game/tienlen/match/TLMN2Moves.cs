@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 class TLMN2PlayTurnImpl : ITLMN2PlayTurn
 {

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 public interface ITLMN2Server : ITableSocket<ITLMN2GameCommand>
 {

@@ -1,6 +1,6 @@
 using Microsoft.Xna.Framework.Input;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Lets the keyboard reach a card of the own hand. It lies on the part of the card that can always be seen.</summary>
 public sealed class HandCardKey : Component, IFocusTarget

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// The buttons by which a table fills: its leader asks friends to the empty places, and who watches takes one.

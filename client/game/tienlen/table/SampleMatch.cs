@@ -1,8 +1,8 @@
 using System.Collections;
 using Newtonsoft.Json.Linq;
-using static Vostrel.Rules.TLMN2Modals;
+using static Tolvix.Protocol.TLMN2Modals;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// A Tien Len server for tables that are looked at alone. It seats the sample player with three others and then says what

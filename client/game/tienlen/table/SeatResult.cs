@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// What a match has brought a player: place and money in one line beside the cards that are left, and below those what made

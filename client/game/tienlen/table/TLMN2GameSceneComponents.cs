@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The root of a Tien Len table's scene, which leads its views to the match client that feeds them.</summary>
 public class TLMN2GameSceneComponents : TableSceneComponents

@@ -1,6 +1,6 @@
-using static Vostrel.Rules.TLMN2Modals;
+using static Tolvix.Protocol.TLMN2Modals;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// The screen that a Tien Len table lies on, and the only door to it: whoever wants to play, watch or come back calls one

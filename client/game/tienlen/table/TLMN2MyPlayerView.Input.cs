@@ -1,5 +1,5 @@
 using System.Collections;
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The own move: which cards, or none.</summary>
 partial class TLMN2MyPlayerView

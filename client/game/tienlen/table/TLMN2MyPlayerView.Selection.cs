@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Choosing cards: by a tap, by a swipe over several, and by the keyboard.</summary>
 partial class TLMN2MyPlayerView

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The signed-in player's own place: the hand with its cards, and the buttons to play them.</summary>
 public sealed partial class TLMN2MyPlayerView : TLMN2PlayerView

@@ -1,7 +1,7 @@
 using System.Collections;
-using static Vostrel.Rules.TLMN2Modals;
+using static Tolvix.Protocol.TLMN2Modals;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The betting panel of a sat phat table.</summary>
 public sealed class TLMN2PlayerBetController : PlayerBetControllerView

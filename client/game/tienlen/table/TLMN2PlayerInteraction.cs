@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <inheritdoc/>
 public sealed class TLMN2PlayerInteraction : PlayerInteraction<TLMN2PlayerView>;

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The end of a match at one place.</summary>
 partial class TLMN2PlayerView

@@ -1,5 +1,5 @@
 using System.Collections;
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>One place at a Tien Len table and who sits there.</summary>
 public partial class TLMN2PlayerView : PlayerViewBase

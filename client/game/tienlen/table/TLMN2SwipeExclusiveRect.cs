@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// On a control beside the own hand: whoever presses or lets go here means the control, and the cards stay as they are.

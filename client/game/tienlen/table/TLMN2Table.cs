@@ -1,5 +1,5 @@
 using System.Collections;
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// Through this the match client drives the table on the screen. It runs each routine to its end before it goes on to the

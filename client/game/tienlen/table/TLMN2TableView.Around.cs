@@ -1,5 +1,5 @@
 using System.Collections;
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>What happens around the matches: the countdown, leaving, talking.</summary>
 partial class TLMN2TableView

@@ -1,6 +1,6 @@
 using System.Collections;
-using static Vostrel.Rules.TLMN2Modals;
-namespace Vostrel.Game;
+using static Tolvix.Protocol.TLMN2Modals;
+namespace Tolvix.Game;
 
 partial class TLMN2TableView
 {

@@ -1,5 +1,5 @@
 using System.Collections;
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// A Tien Len table as it is seen: seats, cards in the middle, pot and buttons. Beside who sits where it knows nothing by

@@ -1,7 +1,7 @@
 using System.Collections;
-using static Vostrel.Rules.TLMN2Modals;
+using static Tolvix.Protocol.TLMN2Modals;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The Tien Len table at every moment of a match. What comes first takes its time; look at later seconds too.</summary>
 static class TienLenEntries

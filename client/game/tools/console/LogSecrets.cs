@@ -1,6 +1,6 @@
 using System.Text.RegularExpressions;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// Takes out of a log entry what would let a reader sign in as somebody. The network classes hide what they know to be

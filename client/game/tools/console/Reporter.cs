@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Collects the log for staff while they play, and opens the console that shows it.</summary>
 public sealed class Reporter : Component

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// The log console. It has only as many rows as can be seen: the one for entry n is always row n modulo their number, so

@@ -1,7 +1,7 @@
 using System.Globalization;
 using System.Reflection;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>What can be typed into the console: its own public methods are the commands.</summary>
 public sealed class ReporterCommands(ReporterCanvasDrawer console)

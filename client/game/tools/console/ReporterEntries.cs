@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 static class ReporterEntries
 {
@@ -26,7 +26,7 @@ static class ReporterEntries
                 17 => (LogLevel.Error, "PUT api/me/skins/use: ConnectionError"),
                 _ => (LogLevel.Info, $$"""RECEIVE: /tienlen/tlmn.playCard, data: {"turn":{{i}},"cards":[154,153],"token":"abc"}"""),
             };
-            reporter.Add(new LogEntry(level, text, null), level == LogLevel.Info ? "" : "at Vostrel.Game.AssetAvatars.Load()\nat Vostrel.Game.AvatarController.Refresh()");
+            reporter.Add(new LogEntry(level, text, null), level == LogLevel.Info ? "" : "at Tolvix.Game.AssetAvatars.Load()\nat Tolvix.Game.AvatarController.Refresh()");
         }
         reporter.Show(true);
         return reporter;

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>A row of the console. It shows one entry after the other while staff scroll.</summary>
 public sealed class ReporterLogItem : UIResolver

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Where staff put outfits together. The chosen design follows whatever the character is given to wear.</summary>
 public sealed class ClothesDesignController : UIController

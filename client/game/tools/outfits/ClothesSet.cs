@@ -2,7 +2,7 @@ using System.Globalization;
 using System.Text;
 using Newtonsoft.Json;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>An outfit that staff have put together, such as the house's players wear.</summary>
 public sealed class ClothesSet

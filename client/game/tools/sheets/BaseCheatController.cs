@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// Where staff choose the hands of test tables. The sheets stay on the device until somebody plays them; the server then

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Card sheets for Tien Len.</summary>
 public sealed class CheatController : BaseCheatController

@@ -1,6 +1,6 @@
 using Newtonsoft.Json;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Card sheets as they are kept on the device.</summary>
 public sealed class CheatData

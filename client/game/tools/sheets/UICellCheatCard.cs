@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>A card of the sheet editor: dragged from the deck to a seat, and sent back by a tap.</summary>
 public sealed class UICellCheatCard : UIResolver

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Card sheets for Xi Dach.</summary>
 public sealed class XDCheatController : BaseCheatController

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The player's own character, as it will be seen by everybody.</summary>
 public sealed class Tutorial_PresentCharacter : TutorialStepBase

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The first clothes: new players choose from a few, and get what they have on.</summary>
 public sealed class Tutorial_SetClothes : TutorialStepBase

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The host says something, word by word, perhaps about a button that she shows.</summary>
 public class Tutorial_StepBanner : TutorialStepBase

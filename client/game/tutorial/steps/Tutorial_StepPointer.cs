@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// A hand over a button of another screen. Whoever presses there presses that button. The step shows itself when the

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>New players say what they want to be called. They may keep the name they have.</summary>
 public sealed class Tutorial_UpdateDisplayName : TutorialStepBase

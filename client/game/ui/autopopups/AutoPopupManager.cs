@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// Opens a few screens by itself when the player arrives in the lobby, each when the one before was closed: first what the

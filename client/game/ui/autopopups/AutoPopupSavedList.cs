@@ -1,6 +1,6 @@
 using Newtonsoft.Json;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>How often each screen has opened by itself today. Kept on the device; a day is one of UTC.</summary>
 public sealed class AutoPopupSavedList

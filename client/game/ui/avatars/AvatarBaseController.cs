@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// Shows a player: a picture, the frame around it, and the name if there is room for one. The picture is an avatar's item

@@ -1,6 +1,6 @@
 using System.ComponentModel;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The signed-in user, as they are now. A click on it opens their profile.</summary>
 public sealed class AvatarController : AvatarBaseController

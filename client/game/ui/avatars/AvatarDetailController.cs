@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 public sealed record AvatarDetailsProps(string? avatarStr, string? frameStr, string? nameStr);
 

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>What an avatar or a frame looks like: a moving picture if there is one, and always a still one.</summary>
 /// <param name="Skin">The skeleton's skin that shows it.</param>

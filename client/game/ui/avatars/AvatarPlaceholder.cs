@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Shows what its template says, or what the signed-in user has.</summary>
 public sealed class AvatarPlaceholder : AvatarBaseController

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Another player.</summary>
 public sealed class AvatarPublicController : AvatarBaseController

@@ -1,6 +1,6 @@
 using System.ComponentModel;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The signed-in user's own picture from the web, without a frame.</summary>
 public sealed class UIUserAvatar : UIResolver

@@ -1,6 +1,6 @@
 using System.ComponentModel;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>What the user has of each money that the template shows. What costs real money to get opens the shop.</summary>
 public sealed class CurrencyController : UIResolver

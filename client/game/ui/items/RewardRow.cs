@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The items that somebody gets, side by side. A few stand in the middle; more can be scrolled.</summary>
 public sealed class RewardRow : UIResolver

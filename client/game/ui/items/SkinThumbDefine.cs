@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>How a character stands inside the icon of a skin that it wears.</summary>
 [Authored]

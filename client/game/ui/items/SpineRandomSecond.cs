@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Plays an animation again and again, with pauses of chance length in between.</summary>
 public sealed class SpineRandomSecond : Component

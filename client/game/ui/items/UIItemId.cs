@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// Shows so many of an item: avatars and frames as players wear them, medals and some skins moving, all else as a picture.

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Writes a message that everybody will read. There is no way to send it yet.</summary>
 public sealed class BroadcastChatController : UIController

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Shows which cards beat which.</summary>
 public sealed class CardController : UIController;

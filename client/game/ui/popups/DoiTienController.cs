@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Changes gold into as much silver, in a few fixed amounts.</summary>
 public sealed class DoiTienController : UIController

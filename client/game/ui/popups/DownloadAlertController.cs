@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Asks before much is downloaded, and shows how far a download is.</summary>
 public sealed class DownloadAlertController : UIController, IProgressReporter

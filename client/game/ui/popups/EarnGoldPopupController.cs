@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>More gold for those who need it: free for watching a video, or from the shop. Its data is another title.</summary>
 public sealed class EarnGoldPopupController : UIController

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The player is too tired for a match. Whoever opens this says what its buttons do, each time anew.</summary>
 public sealed class FindMoreStaminaController : UIController

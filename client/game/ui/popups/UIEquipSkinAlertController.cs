@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Asks whether to put on what was just bought.</summary>
 public sealed class UIEquipSkinAlertController : UIController

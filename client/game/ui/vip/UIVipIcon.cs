@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The badge of a VIP level: one that its owner sets, or the signed-in user's own.</summary>
 public sealed class UIVipIcon : Component

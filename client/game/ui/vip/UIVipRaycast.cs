@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Keeps a control closed to users below a VIP level, or without an active VIP, and tells them why.</summary>
 public sealed class UIVipRaycast : Component

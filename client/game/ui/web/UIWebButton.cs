@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>On a button: a click opens a web page in the system's browser.</summary>
 public sealed class UIWebButton : Component

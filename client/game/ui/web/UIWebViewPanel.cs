@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// Stands for a web page inside a screen: shows what it says, or at least what it is called, and opens it in the system's

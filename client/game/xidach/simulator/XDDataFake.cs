@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// Plays rounds without a server, at a table with five made-up players, for whoever tries out the table. It takes the place

@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>A made-up table of six with a shuffled pack.</summary>
 sealed class XDTableDataFake : XDTableDataBase

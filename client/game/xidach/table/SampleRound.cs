@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>One moment of a round, to be looked at. The cards are always the same.</summary>
 sealed class SampleRound(string moment) : XDDataFake(new Random(7), moment == "bank-wins" ? weakHands : hands)

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The root of a Xi Dach table's scene.</summary>
 public sealed class XDGameSceneComponents : TableSceneComponents

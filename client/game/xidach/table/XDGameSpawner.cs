@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// The screen that a Xi Dach table lies on, and the only door to it: whoever wants to play or come back calls one of the

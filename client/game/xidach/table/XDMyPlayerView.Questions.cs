@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Who deals, how much to bet, another card or not: each question has its buttons and its time.</summary>
 partial class XDMyPlayerView

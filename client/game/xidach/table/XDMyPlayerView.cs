@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The signed-in user's own place: the open hand, the clock, and the questions that the table asks.</summary>
 public sealed partial class XDMyPlayerView : XDPlayerView

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The end of a round: what the hand was worth and what it brought.</summary>
 partial class XDPlayerView

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The cards of a place: face down and counted, until everybody may see them.</summary>
 partial class XDPlayerView

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>One place at a Xi Dach table and who sits there.</summary>
 public partial class XDPlayerView : PlayerViewBase

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// Through this the game drives the table on the screen. It runs each routine to its end before it goes on to the next

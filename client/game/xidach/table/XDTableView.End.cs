@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The settlement: all hands, then the money, first to the dealer and then from there.</summary>
 partial class XDTableView

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>A round: the dealer, the bets, the deal and the turns.</summary>
 partial class XDTableView

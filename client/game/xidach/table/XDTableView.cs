@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The Xi Dach table on the screen: who sits where, and everything that happens between the seats.</summary>
 public sealed partial class XDTableView : LoadingStepComponent

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Lights up the place on the table of whose turn it is.</summary>
 public sealed class XDTurnHighlight : UIResolver

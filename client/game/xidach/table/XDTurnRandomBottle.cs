@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The bottle that chooses among several who want to deal. It spins and stops pointing at one of the places.</summary>
 public sealed class XDTurnRandomBottle : UIResolver

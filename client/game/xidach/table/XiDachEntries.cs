@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>The Xi Dach table, played against the simulator or stopped at one of its moments.</summary>
 static class XiDachEntries

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>The items of one group, in their order.</summary>
 public sealed class DataGroup(int groupIndex, ICellData[] cells)

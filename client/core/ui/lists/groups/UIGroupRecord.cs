@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>A row of a grouped list: either cells, or a group's heading with a button that opens and closes the group.</summary>
 public class UIGroupRecord : UIRecord

@@ -1,4 +1,4 @@
-namespace Vostrel.Core;
+namespace Tolvix.Core;
 
 /// <summary>A grid whose items stand below the headings of their groups. Groups open and close.</summary>
 public class UIGroupScrollView : UIReusableScrollView

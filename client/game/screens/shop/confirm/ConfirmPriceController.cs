@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Asks whether a price is worth it, for what is no item.</summary>
 public sealed class ConfirmPriceController : ConfirmationController

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <param name="Accepted">The user wants it and can pay it.</param>
 /// <param name="Cost">Of all together.</param>

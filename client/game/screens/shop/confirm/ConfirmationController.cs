@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>A question before something is paid. Each showing has one answer, and closing it in any way is a no.</summary>
 public abstract class ConfirmationController : UIController

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Buttons of the style "price" say what a press costs, in either or both of the game's currencies.</summary>
 static class PriceButton

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Stands for a piece that can be tried on.</summary>
 public interface ISkinCell

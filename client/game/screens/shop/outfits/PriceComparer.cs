@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>
 /// The order of the shops' lists. Without a wish of the player: what costs Vora first, then the cheapest. Cheapest or

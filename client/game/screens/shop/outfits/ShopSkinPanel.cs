@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Sells clothes. The player tries on whatever looks good and buys all of it that is new at once.</summary>
 public sealed class ShopSkinPanel : UIResolver

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>A word at the corner of an offer, such as "Hot".</summary>
 public sealed class ShopTagView : UIResolver

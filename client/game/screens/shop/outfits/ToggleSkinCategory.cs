@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>On a toggle: the part of the list that it shows.</summary>
 public sealed class ToggleSkinCategory : Component

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>A box that opens.</summary>
 public sealed class GachaPackAnimation : Component

@@ -1,7 +1,7 @@
 using System.Collections;
 using System.Diagnostics.CodeAnalysis;
 
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Opens the packs that players buy, before their eyes.</summary>
 public sealed class GachaPackController : Component

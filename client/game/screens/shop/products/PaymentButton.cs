@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>On a button: buys one of the shop's products. Screens may allow it only sometimes, and hear how it went.</summary>
 public sealed class PaymentButton : Component

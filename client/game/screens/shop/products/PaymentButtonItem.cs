@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>On a button: buys as many of an item as the player likes.</summary>
 public sealed class PaymentButtonItem : UIResolver

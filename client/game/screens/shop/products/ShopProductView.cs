@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>On a buy button: shows what it sells and for how much, as the shop's table says.</summary>
 public sealed class ShopProductView : UIResolver

@@ -1,4 +1,4 @@
-namespace Vostrel.Game;
+namespace Tolvix.Game;
 
 /// <summary>Shows the stand-in store's pages above everything else.</summary>
 public sealed class StoreDialogs : IStoreDialog

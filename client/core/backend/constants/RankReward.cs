@@ -1,9 +1,0 @@
-namespace Vostrel.Core;
-
-public sealed class RankReward
-{
-    public string? ItemName;
-    public long ItemQuantity;
-    public int ItemId;
-    public int ParentId;
-}

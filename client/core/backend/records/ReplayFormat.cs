@@ -1,9 +1,0 @@
-using Newtonsoft.Json.Linq;
-
-namespace Vostrel.Core;
-
-static class ReplayFormat
-{
-    public static bool IsTlmn2(object? metadata) =>
-        metadata is JObject members && members["serializer"] is JValue { Value: MatchHistorySerializer.TLMN2 };
-}

@@ -1,9 +1,0 @@
-namespace Vostrel.Core;
-
-public enum ApiMethod
-{
-    GET,
-    POST,
-    PUT,
-    DELETE,
-}

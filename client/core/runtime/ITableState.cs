@@ -1,0 +1,8 @@
+namespace Tolvix.Core;
+
+/// <summary>What the framework asks of the game around it.</summary>
+public interface ITableState
+{
+    /// <summary>Whether the screen of a table is open.</summary>
+    bool IsInGame { get; }
+}

@@ -1,8 +1,0 @@
-namespace Vostrel.Core;
-
-/// <summary>What the framework asks of the game around it.</summary>
-public interface ITableState
-{
-    /// <summary>Whether the screen of a table is open.</summary>
-    bool IsInGame { get; }
-}

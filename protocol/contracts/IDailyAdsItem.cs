@@ -1,0 +1,10 @@
+namespace Tolvix.Protocol;
+
+/// <summary>One step of the daily rewards for watched ads.</summary>
+public interface IDailyAdsItem
+{
+    IItem[] GetRewards();
+    bool IsClaimed();
+    bool IsFree();
+    bool IsLocked();
+}

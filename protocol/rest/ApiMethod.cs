@@ -1,0 +1,9 @@
+namespace Tolvix.Protocol;
+
+public enum ApiMethod
+{
+    GET,
+    POST,
+    PUT,
+    DELETE,
+}

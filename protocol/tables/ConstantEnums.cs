@@ -1,0 +1,36 @@
+namespace Tolvix.Protocol;
+
+/// <summary>The names of the tuning values. Their numbers never change.</summary>
+public enum ConstantEnums
+{
+    Empty, GlobalChatInterval, InGameChatInterval, IngameEmojiInterval, InGameInteractionInterval, FriendChatInterval,
+    InGameChatShowTime, DefaultAvatar, DefaultAvatarFrame, IntervalInvitation, IntervalSkipInvitation,
+    NotificationTimeout, MinDisplayNameLength, MaxDisplayNameLength, MinGoldCreateBasicMode, MinGoldCreateCardCount,
+    MinGoldCreateSolo, MinBetGoldMultiplierJoinBasicMode, MinBetGoldMultiplierJoinCardCount,
+    MinBetGoldMultiplierJoinSolo, MinBetGoldMultiplierCreateBasicMode, MinBetGoldMultiplierCreateCardCount,
+    MinBetGoldMultiplierCreateSolo, Analytic_MixPanel_Android, Analytic_MixPanel_IOS, Analytic_Firebase_Android,
+    Analytic_Firebase_IOS, Analytic_Appflyer_Android, Analytic_Appflyer_IOS, HotResumeByAppPause, HotResume,
+    IntervalRefreshLeaderboard, AutoDisconnectAfter, MaxGoldAllowAds, ShowRealAds, ImplementedDailyKitAds,
+    ImplementedDailyPersonalShopAds, ImplementedDailyRewardAds, ImplementedDailyQuestAds, REF_LINK_TITLE,
+    REF_LINK_DESCRIPTION, REF_LINK_IMAGE_URL, REF_LINK_CANNONICAL_URL, REF_LINK_CANNONICAL_IDENTIFIER,
+    REF_LINK_IMAGE_CAPTION_URL, REF_LINK_MATCHING_DURATION, StaminaRankCost, StaminaRecoverSpeed, DefaultRankMedal,
+    GachaGoldReferences, GachaVoraReferences, EnableJsonSerializer, EnableBinarySerializer,
+    TIMEOUT_REQUEST_CREATE_TABLE_DATA, TIMEOUT_HAND_SHAKE_FIRST_ROUND, TIMEOUT_SNAPSHOT_GAME, DELAY_RETRY_SNAPSHOT_GAME,
+    TIMEOUT_PLAYER_RECONNECTED, TIMEOUT_PROMOTE_REQUEST, TIMEOUT_REGISTER_EXIT, TIMEOUT_SYNC_TRUSTED_TIME,
+    TIMEOUT_WAITING_FOR_INPUT_RESPONSE, TIMEOUT_MATCH_START, TIMEOUT_FETCH_PROFILES, PING_TO_SHOW_WARNING,
+    SIMULATE_SLOW_NETWORK, PAYMENT_TIMEOUT_GACHA_PACK, MANUAL_MAKING_GOLD_0, MANUAL_MAKING_GOLD_1, MANUAL_MAKING_GOLD_2,
+    MIN_USER_GOLD_MUL_NORMAL, MIN_USER_GOLD_MUL_CARDCOUNT, MIN_USER_GOLD_MUL_SOLO, TimeAnimItemChangeWhenReady,
+    TimeAnimPoolUpdateWhenReady, GoldToSilverRanges, FriendModeSilverRanges, BlockSpamMatching, BlockSpamTimeoutInSec,
+    FreeBackToLobbyTimes, ImplementedAds, DelayExitByItemChanges, DailyStamina2FreeAmount, Tutorial_FeatureReleaseDate,
+    Tutorial_ShopSkinId, Tutorial_EggSkinId, TUTORIAL_STARTER_ITEMS, ADS_INTERVAL_WATCHING, VIP_ACTIVE_SKIN_LIST,
+    LobbyCharacterAutoAnim, LobbyCharacterAutoAnimInterval, LobbyCharacterAutoAnimTypingSpeed,
+    LobbyCharacterAutoAnimDelayHide, LobbyCharacterAutoAnimDelayFirstShow, LobbyCharacterAutoAnimDelayShow,
+    LobbyCharacterAutoAnimLongTimeNoLogin, BoxIds, InGameAppearAnimSpamInterval, EnableMarkAllDirtyWhenDateChange,
+    ManualReferralTimeoutInHours, ManualReferral_FeatureReleaseDate, ReactProfileIntervalSeconds,
+    InGameQuickChatInterval, GlobalChat_SpamInTime, GlobalChat_SpamInTimeMaxChat, GlobalChat_DuplicateChatBan,
+    GlobalChat_AutoBanTimes, GlobalChat_Levenshtein_Pct, GlobalChat_Levenshtein_InTime, TourneyBanTimeMs,
+    TourneyMaxBackAllowed, FbInstantPlacementId, TLMN2_Casual_Impl, TLMN2_NhatAnTat_Impl, TLMN2_DemLa_Impl,
+    TLMN2_SatPhat_Impl, TLMN2_Ranked_Impl, ChatFilterPhonePattern, ChatFilterKeywordPattern, ChatFilterUrlToUser,
+    RankedBetAmount, RankedDailyMatchesForRewards, StaminaSatPhatCost, MaxNotificationPerDay, NotificationIntervalHours,
+    StartRestHour, EndRestHour, ChatFilterFakeSend,
+}
