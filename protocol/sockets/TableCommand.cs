@@ -21,7 +21,7 @@ public interface ITableCommand
 
     string Serialize();
 
-    /// <summary>A new T each time; its default when the payload does not fit, which is logged.</summary>
+    /// <summary>The record itself when it is one; the default of T when the payload does not fit, which is logged.</summary>
     T? Deserialize<T>();
 }
 
@@ -42,7 +42,12 @@ public abstract class TableCommand : ITableCommand
 
     public string Serialize() => WireJson.Write(this);
 
-    public T? Deserialize<T>() => data is JToken json ? WireJson.ConvertOrDefault<T>(json) : WireJson.ReadOrDefault<T>(WireJson.Write(data));
+    public T? Deserialize<T>() => data switch
+    {
+        T record => record,
+        JToken json => WireJson.ConvertOrDefault<T>(json),
+        _ => WireJson.ReadOrDefault<T>(WireJson.Write(data)),
+    };
 }
 
 /// <summary>The payload of what needs none.</summary>

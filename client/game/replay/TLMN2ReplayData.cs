@@ -76,33 +76,7 @@ public sealed class TLMN2ReplayData : ITLMN2Data
 
     public void SendChat(string chatType, string content) { }
 
-    // Nobody comes to a table from here.
-
-    public AsyncAction<ITLMN2TableInfo> GetUnFinishedGame() => throw NoWay();
-
-    public AsyncAction<ITLMN2TableData> Resume() => throw NoWay();
-
-    public AsyncAction<ITLMN2TableData> CreateCasualTable(ITLMN2TableSetting setting) => throw NoWay();
-
-    public AsyncAction<ITLMN2TableData> JoinSpecificTable(JoinSpecificTableInput input) => throw NoWay();
-
-    public AsyncAction<ITLMN2TableData> JoinNormalTable(JoinNormalTableInput input) => throw NoWay();
-
-    public AsyncAction<ITLMN2TableData> JoinRankedTable(JoinNormalTableInput input) => throw NoWay();
-
-    public AsyncAction<ITLMN2TableData> ViewNormalTable(JoinNormalTableInput input) => throw NoWay();
-
-    public AsyncAction<ITLMN2TableData> QuickPlay() => throw NoWay();
-
-    public AsyncAction<ITLMN2SimpleTableData[]> ListCasualTables() => throw NoWay();
-
-    public AsyncAction<ITLMN2SimpleTableData> FindCasualTableByNumber(FindCasualTableByNumberInput input) => throw NoWay();
-
-    public AsyncAction<ITLMN2TableData> ViewCasualTable(ViewCasualTableInput input) => throw NoWay();
-
-    public AsyncAction<ITLMNN2CancelLeaveTable> CancelLeaveTable() => throw NoWay();
-
-    static InvalidOperationException NoWay() => new("A recorded match can't be joined or left to others");
+    public AsyncAction<ITLMNN2CancelLeaveTable> CancelLeaveTable() => throw new InvalidOperationException("Nobody leaves a recorded match later");
 
     IEnumerator Leave()
     {

@@ -30,7 +30,7 @@ public sealed class FriendModeController : UIController
         }
     } = new();
 
-    static ITLMN2Data TienLen => TLMN2Data.I;
+    static ITLMN2Tables TienLen => TLMN2Data.I;
 
     /// <param name="auto">Lets the player go on meanwhile.</param>
     public void Fetch(bool auto) => Renew(auto).Forget();

@@ -8,7 +8,7 @@ public interface ITLMN2GameSpawner
     /// <summary>Whether a table is on the screen.</summary>
     bool IsOpen { get; }
 
-    /// <summary>Goes back to the match that <see cref="ITLMN2Data.GetUnFinishedGame"/> has found, on a new table.</summary>
+    /// <summary>Goes back to the match that <see cref="ITLMN2Tables.GetUnFinishedGame"/> has found, on a new table.</summary>
     void ResumeGame();
 
     void ResumeCasualTable(ViewCasualTableInput input);

@@ -7,21 +7,21 @@ public partial class TLMN2CommandHandler
 {
     protected virtual IEnumerator Handle_JoinSpecificTable(ITLMN2GameCommand command)
     {
-        if (command.Deserialize<JoinSpecificTableOutput>() is { table: not null }) yield return handler.OnJoinSpecificTableAccepted();
+        if (command.Deserialize<JoinSpecificTableOutput>() is { table: not null }) yield return handler.View.OnJoinSpecificTableAccepted();
     }
 
     protected virtual IEnumerator Handle_GuestJoinTable(ITLMN2GameCommand command)
     {
         if (command.Deserialize<GuestJoinTable_Emit>() is not { guestsIds: { Length: > 0 } guests }) yield break;
         Table.OnGuestLeaving(new LeavingGuests { guestsIds = guests, leaveImmediately = true });
-        handler.OnGuestChange(guests);
+        handler.View.OnGuestChange(guests);
     }
 
     protected virtual IEnumerator Handle_GuestLeave(ITLMN2GameCommand command)
     {
         if (command.Deserialize<LeavingGuests>() is not { } leaving) yield break;
         Table.OnGuestLeaving(leaving);
-        handler.OnGuestChange(Table.GetGuestIds());
+        handler.View.OnGuestChange(Table.GetGuestIds());
     }
 
     /// <summary>The user's own seat: it is in the table's state already.</summary>
@@ -38,7 +38,7 @@ public partial class TLMN2CommandHandler
         yield return FetchProfileForPlayer(player);
         if (tlmn2.Data == null) yield break;
         Table.OnPlayerJoinTable(player);
-        handler.OnGuestChange(Table.GetGuestIds());
+        handler.View.OnGuestChange(Table.GetGuestIds());
         yield return handler.OnPlayerJoinTable(player);
     }
 
@@ -48,7 +48,7 @@ public partial class TLMN2CommandHandler
         if (leaving.satphat != null && Table.Settings.Category == TLMN2Category.SatPhat)
         {
             Table.OnWinPokerBetByLeaving(leaving);
-            yield return handler.OnWinPokerBetByLeaving(leaving);
+            yield return handler.View.OnWinPokerBetByLeaving(leaving);
             if (tlmn2.Data == null) yield break;
         }
         Table.OnPlayerLeaving(leaving);
@@ -68,12 +68,12 @@ public partial class TLMN2CommandHandler
 
     protected virtual IEnumerator Handle_Disconnect(ITLMN2GameCommand command)
     {
-        if (command.Deserialize<Disconnect_Emit>() is { } lost && Table.OnPlayerDisconnect(lost.playerId) is { } player) yield return handler.OnPlayerDisconnect(player);
+        if (command.Deserialize<Disconnect_Emit>() is { } lost && Table.OnPlayerDisconnect(lost.playerId) is { } player) yield return handler.View.OnPlayerDisconnect(player);
     }
 
     protected virtual IEnumerator Handle_Reconnect(ITLMN2GameCommand command)
     {
-        if (command.Deserialize<Reconnect_Emit>() is { player: { } back } && Table.OnPlayerReconnect(back.id) is { } player) yield return handler.OnPlayerReconnect(player);
+        if (command.Deserialize<Reconnect_Emit>() is { player: { } back } && Table.OnPlayerReconnect(back.id) is { } player) yield return handler.View.OnPlayerReconnect(player);
     }
 
     protected virtual IEnumerator Handle_TableDestroyed(ITLMN2GameCommand command)
@@ -112,6 +112,6 @@ public partial class TLMN2CommandHandler
         if (type == null) yield break;
         (model.Type, model.UserId) = (ChatModel.TYPE_INGAME_CHAT, sender);
         model.Message = WireJson.Write(new SmInGameChatModel { type = type, message = message, senderId = sender });
-        yield return handler.OnPlayerChatted(new TLMN2ChatMessage(chat.chatType!, model.ToJson(), sender));
+        yield return handler.View.OnPlayerChatted(new TLMN2ChatMessage(chat.chatType!, model.ToJson(), sender));
     }
 }

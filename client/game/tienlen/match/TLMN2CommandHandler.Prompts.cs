@@ -15,7 +15,7 @@ public partial class TLMN2CommandHandler
     {
         if (command.Deserialize<Misc_IdleCheck_Emit>() is not { } check || !check.HasPlayer(mainPlayerId)) yield break;
         string? answer = null;
-        yield return handler.AskIdleCheck(check, code => answer = code);
+        yield return handler.View.AskIdleCheck(check, code => answer = code);
         yield return Wait.While(() => string.IsNullOrEmpty(answer) && trustedTime.Timestamp < check.ExpiredAt);
         yield return gameServer.SendCoroutine<EmptyResponse>(TLMN2Event.IdleCheck, null, new Misc_IdleCheck_Input { stillPlaying = answer == "yes" });
     }
@@ -64,11 +64,11 @@ public partial class TLMN2CommandHandler
             var input = new PlayCardsInput { turnId = turn.id, cards = isPass ? [] : cards };
             var sending = isPass ? tlmn2.Send_PassTurn(input) : tlmn2.Send_PlayCards(input);
             var isAhead = turn.endTimestamp - Table.TrustedTime.Timestamp > LeastTimeAhead;
-            if (isAhead) handler.Context.StartRoutine(isPass ? handler.OnMyPlayerPassTurn_Locally(turn) : handler.OnMyPlayerPlayCards_Locally(turn, cards!, set!));
+            if (isAhead) handler.Context.StartRoutine(isPass ? handler.View.OnMyPlayerPassTurn_Locally(turn) : handler.View.OnMyPlayerPlayCards_Locally(turn, cards!, set!));
             yield return sending;
             if (sending.IsSuccess || asked != turn) yield break;
 
-            if (isAhead) handler.OnMyPlayerMove_Refused(turn);
+            if (isAhead) handler.View.OnMyPlayerMove_Refused(turn);
             UIToast.I?.Show_LOC(sending.CodeStr ?? "");
             if (sending.CodeStr == "error.not_your_turn") yield break;
             yield return null;

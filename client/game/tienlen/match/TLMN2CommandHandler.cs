@@ -65,7 +65,7 @@ public partial class TLMN2CommandHandler(ITLMN2ActionHandler handler, ITLMN2Serv
         if (command.Deserialize<PassTurnEmit>() is not { } pass) yield break;
         EndOwnTurn();
         var result = Table.OnPassTurn(pass);
-        if (IsInStep(result)) yield return handler.OnPlayerPassTurn(result);
+        if (IsInStep(result)) yield return handler.View.OnPlayerPassTurn(result);
     }
 
     protected virtual IEnumerator Handle_PlayCards(ITLMN2GameCommand command)
@@ -73,25 +73,25 @@ public partial class TLMN2CommandHandler(ITLMN2ActionHandler handler, ITLMN2Serv
         if (command.Deserialize<PlayCardsEmit>() is not { } play) yield break;
         EndOwnTurn();
         var result = Table.OnPlayCards(play);
-        if (IsInStep(result)) yield return handler.OnPlayerPlayCards(result);
+        if (IsInStep(result)) yield return handler.View.OnPlayerPlayCards(result);
     }
 
     protected virtual IEnumerator Handle_ManualStartTurn(ITLMN2GameCommand command)
     {
         if (command.Data is not ManualStartTurnEmit { turn: { } turn } start) yield break;
         Table.OnStartTurn(start);
-        yield return handler.OnStartTurn();
+        yield return handler.View.OnStartTurn();
         if (tlmn2.Data is { CurrentTurn: { } current, MainPlayer.IsMainPlayer: true } table && current.IsActor(table.MainPlayerId))
             handler.Context.StartRoutine(AskForMove(turn));
     }
 
-    protected virtual IEnumerator Handle_ManualEndRound(ITLMN2GameCommand command) => handler.OnEndRound();
+    protected virtual IEnumerator Handle_ManualEndRound(ITLMN2GameCommand command) => handler.View.OnEndRound();
 
     protected virtual IEnumerator Handle_PlayerFinish(ITLMN2GameCommand command)
     {
         if (command.Deserialize<PlayerFinishedEmit>()?.scoreboard is not { } scoreboard) yield break;
         var result = Table.OnPlayerFinished(scoreboard);
-        if (result.NewFinishedPlayers.Length > 0) yield return handler.OnPlayerFinished(result);
+        if (result.NewFinishedPlayers.Length > 0) yield return handler.View.OnPlayerFinished(result);
     }
 
     protected virtual IEnumerator Handle_EndGame(ITLMN2GameCommand command)
@@ -115,14 +115,14 @@ public partial class TLMN2CommandHandler(ITLMN2ActionHandler handler, ITLMN2Serv
     {
         if (command.Deserialize<SatPhat_PokerBetAction_Emit>() is not { satphat: { } satphat } bet) yield break;
         Table.OnPokerBetAction(bet);
-        yield return handler.OnPokerBetAction(satphat);
+        yield return handler.View.OnPokerBetAction(satphat);
     }
 
     protected IEnumerator Handle_RankedTournamentRankUpDown(ITLMN2GameCommand command)
     {
         if (command.Deserialize<RankedTournamentRankUpDown_Emit>() is not { playerId: { } playerId } change) yield break;
         Table.OnRankedUpDown(change);
-        yield return handler.OnRankedUpDown(playerId);
+        yield return handler.View.OnRankedUpDown(playerId);
     }
 
     bool IsInStep(ITLMN2PlayTurn move)

@@ -8,34 +8,34 @@ public sealed partial class TLMN2CommandQueue
     /// <summary>The newest copy of the table that has come, shown or not.</summary>
     public TableData? Latest { get; set; }
 
-    ITLMN2GameCommand[] WithFollowUps(ITLMN2GameCommand command)
+    IEnumerable<ITLMN2GameCommand> WithFollowUps(ITLMN2GameCommand command) => command.Command switch
     {
-        if (command.Command == TLMN2Event.GameStarted) return command.IsSuccess && command.Deserialize<GameStarted_Emit>() is { } started ? OfDeal(command, started) : [];
-        if (!command.IsSuccess) return [command];
-        return [command, .. command.Command switch
-        {
-            TLMN2Event.PlayCard => OfPlay(command.Deserialize<PlayCardsEmit>()),
-            TLMN2Event.PassTurn => OfPass(command.Deserialize<PassTurnEmit>()),
-            TLMN2Event.PokerBetAction when command.Deserialize<SatPhat_PokerBetAction_Emit>() is { satphat: not null } bet =>
-                StartTurn(bet.turn, Latest?.round, Latest is { isFirstTurnOnFreshTable: true }),
-            _ => [],
-        }];
-    }
+        TLMN2Event.GameStarted => command.IsSuccess ? WithFollowUps<GameStarted_Emit>(command, OfDeal) : [],
+        TLMN2Event.PlayCard when command.IsSuccess => WithFollowUps<PlayCardsEmit>(command, OfPlay),
+        TLMN2Event.PassTurn when command.IsSuccess => WithFollowUps<PassTurnEmit>(command, OfPass),
+        TLMN2Event.PokerBetAction when command.IsSuccess => WithFollowUps<SatPhat_PokerBetAction_Emit>(command, OfBet),
+        _ => [command],
+    };
 
-    ITLMN2GameCommand[] OfDeal(ITLMN2GameCommand command, GameStarted_Emit started)
+    /// <summary>What is read here is handed on as a record: who shows it needn't read it again.</summary>
+    static IEnumerable<ITLMN2GameCommand> WithFollowUps<T>(ITLMN2GameCommand command, Func<T, IEnumerable<ITLMN2GameCommand>> followUps) where T : class =>
+        command.Deserialize<T>() is { } record
+            ? [new TLMN2GameCommand { cmd = command.Command, sender = command.Sender, data = record }, .. followUps(record)]
+            : [];
+
+    ITLMN2GameCommand[] OfDeal(GameStarted_Emit started)
     {
         if (started.gameEnd is { } end)
         {
             started.ApplyAutoWin();
-            return [Make(TLMN2Event.GameStarted, started), Make(TLMN2Event.GameEnded, end)];
+            return [Make(TLMN2Event.GameEnded, end)];
         }
         Latest = started.table;
-        return [command, .. StartTurn(started.table?.turn, started.table?.round, started.table is { isFirstTurnOnFreshTable: true })];
+        return [.. StartTurn(started.table?.turn, started.table?.round, started.table is { isFirstTurnOnFreshTable: true })];
     }
 
-    IEnumerable<ITLMN2GameCommand> OfPlay(PlayCardsEmit? play)
+    IEnumerable<ITLMN2GameCommand> OfPlay(PlayCardsEmit play)
     {
-        if (play == null) yield break;
         Latest = play.table ?? Latest;
         if ((play.gameEnd?.scoreboard ?? play.table?.scoreboard) is { results.Count: > 0 } scoreboard)
             yield return Make(TLMN2Event.PlayerFinish, new PlayerFinishedEmit { scoreboard = scoreboard });
@@ -49,13 +49,15 @@ public sealed partial class TLMN2CommandQueue
         foreach (var start in StartTurn(play.table)) yield return start;
     }
 
-    IEnumerable<ITLMN2GameCommand> OfPass(PassTurnEmit? pass)
+    IEnumerable<ITLMN2GameCommand> OfPass(PassTurnEmit pass)
     {
-        if (pass == null) yield break;
         Latest = pass.table ?? Latest;
         if (IsRoundOver(pass.table)) yield return Make(TLMN2Event.ManualEndRound, new EmptyRpcData());
         foreach (var start in StartTurn(pass.table)) yield return start;
     }
+
+    ITLMN2GameCommand[] OfBet(SatPhat_PokerBetAction_Emit bet) =>
+        bet.satphat == null ? [] : StartTurn(bet.turn, Latest?.round, Latest is { isFirstTurnOnFreshTable: true });
 
     static bool IsRoundOver(TableData? table) => table?.round?.playedCards is not { Length: > 0 };
 

@@ -8,7 +8,7 @@ namespace Tolvix.Game;
 /// The Tien Len table that the signed-in user is at, over the table socket. There is one at a time. An answer that brings a table holds
 /// all that came before it, so what waits is forgotten with it and the table goes on from there.
 /// </summary>
-public sealed partial class TLMN2Data : FeatureData, ITLMN2Data
+public sealed partial class TLMN2Data : FeatureData, ITLMN2Data, ITLMN2Tables
 {
     readonly TLMN2CommandQueue queue;
     TLMN2TableData? data;

@@ -45,7 +45,7 @@ public sealed class InvitationButtons : UIResolver
     static void Join()
     {
         if (Table is not { } table || !table.CanJoinFromGuest()) return;
-        TLMN2GameSceneComponents.TLMN2!.JoinSpecificTable(new() { category = table.Settings.Category, tableId = table.Id, password = table.Settings.Password }).Forget();
+        TLMN2Data.I.JoinSpecificTable(new() { category = table.Settings.Category, tableId = table.Id, password = table.Settings.Password }).Forget();
     }
 
     /// <summary>The button of a place.</summary>

@@ -92,7 +92,7 @@ public sealed class TLMN2GameSpawner : UIController
     /// <summary>The table is left by its own button.</summary>
     public override bool HandleBack() => true;
 
-    static async Task Create(Func<ITLMN2Data, AsyncAction<ITLMN2TableData>> join, long minCurrencyRequired = 0, bool isResume = false, bool fromTutorial = false)
+    static async Task Create(Func<ITLMN2Tables, AsyncAction<ITLMN2TableData>> join, long minCurrencyRequired = 0, bool isResume = false, bool fromTutorial = false)
     {
         if (!isResume && Utils.IsInGame())
         {

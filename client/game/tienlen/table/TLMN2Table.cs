@@ -12,6 +12,8 @@ public class TLMN2Table : UIResolver, ITLMN2ActionHandler
 
     [UIOutlet("View")] public TLMN2TableView View { get; set; } = null!;
 
+    ITLMN2TableView ITLMN2ActionHandler.View => View;
+
     public bool IsValid => this.Exists() && Host.Exists();
 
     public Component Context => this;
@@ -27,17 +29,11 @@ public class TLMN2Table : UIResolver, ITLMN2ActionHandler
         if (isResume && Data is { Settings.Category: TLMN2Category.SatPhat, SatPhatData: { } satphat }) yield return ResumePot(satphat);
     }
 
-    public void OnGuestChange(string[] guestsIds) => View.OnGuestChange(guestsIds);
-
     public IEnumerator BackToLobby()
     {
         TLMN2GameSpawner.DestroyGame(Client.PrevData);
         yield break;
     }
-
-    public IEnumerator OnJoinSpecificTableAccepted() => View.OnJoinSpecificTableAccepted();
-
-    public IEnumerator OnWinPokerBetByLeaving(ITLMN2LeavingPlayers players) => View.OnWinPokerBetByLeaving(players);
 
     public IEnumerator OnPlayerLeaving(ITLMN2LeavingPlayers players)
     {
@@ -54,7 +50,7 @@ public class TLMN2Table : UIResolver, ITLMN2ActionHandler
         View.ShowWaitingOpponentIndicator(false);
         yield return View.OnGameStarted();
         View.UpdateManualInvitationButtons();
-        if (Data is { Settings.Category: TLMN2Category.SatPhat, SatPhatData: { } satphat }) yield return OnPokerBetAction(satphat);
+        if (Data is { Settings.Category: TLMN2Category.SatPhat, SatPhatData: { } satphat }) yield return View.OnPokerBetAction(satphat);
     }
 
     public IEnumerator OnPlayerJoinTable(ITLMN2PlayerData player)
@@ -63,23 +59,7 @@ public class TLMN2Table : UIResolver, ITLMN2ActionHandler
         View.UpdateManualInvitationButtons();
     }
 
-    public IEnumerator OnStartTurn() => View.OnStartTurn();
-
     public virtual IEnumerator AskInput(TLMN2InputCallback callback) => View.AskInput(callback);
-
-    public IEnumerator OnPlayerPlayCards(ITLMN2PlayCards playCard) => View.OnPlayerPlayCards(playCard);
-
-    public IEnumerator OnPlayerPassTurn(ITLMN2PassTurn passTurn) => View.OnPlayerPassTurn(passTurn);
-
-    public IEnumerator OnMyPlayerPlayCards_Locally(ITLMN2Turn turn, int[] set, ICardSet cardSet) => View.OnMyPlayerPlayCards_Locally(turn, set, cardSet);
-
-    public IEnumerator OnMyPlayerPassTurn_Locally(ITLMN2Turn turn) => View.OnMyPlayerPassTurn_Locally(turn);
-
-    public void OnMyPlayerMove_Refused(ITLMN2Turn turn) => View.OnMyPlayerMove_Refused(turn);
-
-    public IEnumerator OnEndRound() => View.OnEndRound();
-
-    public IEnumerator OnPlayerFinished(ITLMN2PlayerFinish finishedPlayers) => View.OnPlayerFinished(finishedPlayers);
 
     public virtual IEnumerator OnEndGame(ITLMN2GameEndData endData) => View.OnEndGame(endData);
 
@@ -96,26 +76,14 @@ public class TLMN2Table : UIResolver, ITLMN2ActionHandler
         return View.CountdownStart(0);
     }
 
-    public IEnumerator OnPlayerChatted(IChatMessage message) => View.OnPlayerChatted(message);
-
-    public IEnumerator OnPlayerDisconnect(ITLMN2PlayerData player) => View.OnPlayerDisconnect(player);
-
-    public IEnumerator OnPlayerReconnect(ITLMN2PlayerData player) => View.OnPlayerReconnect(player);
-
     public IEnumerator OnTableDestroyed(string leaveReason)
     {
         yield return UIAlertController.ShowAlert_LOC(LangCode.TITLE_ALERT, leaveReason, AlertButton.Ok);
         yield return null;
     }
 
-    public IEnumerator AskIdleCheck(ITLMN2IdleCheck idle, Action<string> callback) => View.AskIdleCheck(idle, callback);
-
     /// <summary>A live table's player chooses by himself.</summary>
     public virtual void SimulateSelectCardPlay(int[] cards) { }
-
-    public virtual IEnumerator OnPokerBetAction(ITLMN2SatPhatData satphat) => View.OnPokerBetAction(satphat);
-
-    public virtual IEnumerator OnRankedUpDown(string userId) => View.OnRankedUpDown(userId);
 
     protected override void OnStarted() => StartRoutine(Open());
 

@@ -5,7 +5,7 @@ namespace Tolvix.Game;
 /// A Tien Len table as it is seen: seats, cards in the middle, pot and buttons. Beside who sits where it knows nothing by
 /// itself and reads everything from the match client's table.
 /// </summary>
-public sealed partial class TLMN2TableView : LoadingStepComponent
+public sealed partial class TLMN2TableView : LoadingStepComponent, ITLMN2TableView
 {
     const int Slots = 4;
     const float LongestWaitForSeats = 3;

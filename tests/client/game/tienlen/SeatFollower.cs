@@ -7,7 +7,7 @@ namespace Tolvix.Tests;
 /// A user at a table with the client's whole match code and nothing on the screen: each event is over as soon as it is applied. What would
 /// have been shown is noted.
 /// </summary>
-sealed class SeatFollower : Component, ITLMN2ActionHandler
+sealed class SeatFollower : Component, ITLMN2ActionHandler, ITLMN2TableView
 {
     ITLMN2Data source = null!;
     AsyncAction<ITLMN2TableData>? entering;
@@ -36,6 +36,7 @@ sealed class SeatFollower : Component, ITLMN2ActionHandler
     /// <summary>Whether everything that has come is applied.</summary>
     public bool IsCaughtUp => entering is { IsDone: true } && Server is not { IsEmpty: false } && Match.IsIdle;
 
+    ITLMN2TableView ITLMN2ActionHandler.View => this;
     bool ITLMN2ActionHandler.IsValid => this.Exists();
     Component ITLMN2ActionHandler.Context => this;
 
@@ -62,7 +63,7 @@ sealed class SeatFollower : Component, ITLMN2ActionHandler
     }
 
     /// <summary>Goes to a table and follows it from there.</summary>
-    public void Enter(Func<ITLMN2Data, AsyncAction<ITLMN2TableData>> way)
+    public void Enter(Func<ITLMN2Tables, AsyncAction<ITLMN2TableData>> way)
     {
         StopAllRoutines();
         StartRoutine(Go());
@@ -102,13 +103,13 @@ sealed class SeatFollower : Component, ITLMN2ActionHandler
         return Note($"table {(isResume ? "goes on" : "is there")}");
     }
 
-    void ITLMN2ActionHandler.OnGuestChange(string[] guestsIds) => Shown.Add($"guests: {string.Join(' ', guestsIds)}");
+    void ITLMN2TableView.OnGuestChange(string[] guestsIds) => Shown.Add($"guests: {string.Join(' ', guestsIds)}");
 
     IEnumerator ITLMN2ActionHandler.BackToLobby() => Note("lobby");
 
-    IEnumerator ITLMN2ActionHandler.OnJoinSpecificTableAccepted() => Note("own seat");
+    IEnumerator ITLMN2TableView.OnJoinSpecificTableAccepted() => Note("own seat");
 
-    IEnumerator ITLMN2ActionHandler.OnWinPokerBetByLeaving(ITLMN2LeavingPlayers players) => Note("pot won");
+    IEnumerator ITLMN2TableView.OnWinPokerBetByLeaving(ITLMN2LeavingPlayers players) => Note("pot won");
 
     IEnumerator ITLMN2ActionHandler.OnPlayerLeaving(ITLMN2LeavingPlayers players) =>
         Note($"gone: {string.Join(' ', players.Players.Select(static player => player.PlayerId))}");
@@ -125,7 +126,7 @@ sealed class SeatFollower : Component, ITLMN2ActionHandler
         return Note($"joined: {player.Id}");
     }
 
-    IEnumerator ITLMN2ActionHandler.OnStartTurn() => Note($"turn {Table!.CurrentTurn!.Id}: {Table.CurrentTurn.GetMainActor()}");
+    IEnumerator ITLMN2TableView.OnStartTurn() => Note($"turn {Table!.CurrentTurn!.Id}: {Table.CurrentTurn.GetMainActor()}");
 
     IEnumerator ITLMN2ActionHandler.AskInput(TLMN2InputCallback callback)
     {
@@ -134,19 +135,19 @@ sealed class SeatFollower : Component, ITLMN2ActionHandler
         yield break;
     }
 
-    IEnumerator ITLMN2ActionHandler.OnPlayerPlayCards(ITLMN2PlayCards playCard) => Note($"{playCard.Actor!.Id} plays {Cards.Text(playCard.CardSet!.Cards)}");
+    IEnumerator ITLMN2TableView.OnPlayerPlayCards(ITLMN2PlayCards playCard) => Note($"{playCard.Actor!.Id} plays {Cards.Text(playCard.CardSet!.Cards)}");
 
-    IEnumerator ITLMN2ActionHandler.OnPlayerPassTurn(ITLMN2PassTurn passTurn) => Note($"{passTurn.Actor!.Id} passes");
+    IEnumerator ITLMN2TableView.OnPlayerPassTurn(ITLMN2PassTurn passTurn) => Note($"{passTurn.Actor!.Id} passes");
 
-    IEnumerator ITLMN2ActionHandler.OnMyPlayerPlayCards_Locally(ITLMN2Turn turn, int[] set, ICardSet cardSet) => Note($"I play {Cards.Text(cardSet.Cards)}");
+    IEnumerator ITLMN2TableView.OnMyPlayerPlayCards_Locally(ITLMN2Turn turn, int[] set, ICardSet cardSet) => Note($"I play {Cards.Text(cardSet.Cards)}");
 
-    IEnumerator ITLMN2ActionHandler.OnMyPlayerPassTurn_Locally(ITLMN2Turn turn) => Note("I pass");
+    IEnumerator ITLMN2TableView.OnMyPlayerPassTurn_Locally(ITLMN2Turn turn) => Note("I pass");
 
-    void ITLMN2ActionHandler.OnMyPlayerMove_Refused(ITLMN2Turn turn) => Shown.Add("refused");
+    void ITLMN2TableView.OnMyPlayerMove_Refused(ITLMN2Turn turn) => Shown.Add("refused");
 
-    IEnumerator ITLMN2ActionHandler.OnEndRound() => Note("round over");
+    IEnumerator ITLMN2TableView.OnEndRound() => Note("round over");
 
-    IEnumerator ITLMN2ActionHandler.OnPlayerFinished(ITLMN2PlayerFinish finishedPlayers) =>
+    IEnumerator ITLMN2TableView.OnPlayerFinished(ITLMN2PlayerFinish finishedPlayers) =>
         Note($"finished: {string.Join(' ', finishedPlayers.NewFinishedPlayers.Select(static player => player.Id))}");
 
     IEnumerator ITLMN2ActionHandler.OnEndGame(ITLMN2GameEndData endData) => Note("settled");
@@ -155,19 +156,19 @@ sealed class SeatFollower : Component, ITLMN2ActionHandler
 
     IEnumerator ITLMN2ActionHandler.StopCountdownStart() => Note("no countdown");
 
-    IEnumerator ITLMN2ActionHandler.OnPlayerChatted(IChatMessage message)
+    IEnumerator ITLMN2TableView.OnPlayerChatted(IChatMessage message)
     {
         Talk.Add(message);
         yield break;
     }
 
-    IEnumerator ITLMN2ActionHandler.OnPlayerDisconnect(ITLMN2PlayerData player) => Note($"lost: {player.Id}");
+    IEnumerator ITLMN2TableView.OnPlayerDisconnect(ITLMN2PlayerData player) => Note($"lost: {player.Id}");
 
-    IEnumerator ITLMN2ActionHandler.OnPlayerReconnect(ITLMN2PlayerData player) => Note($"back: {player.Id}");
+    IEnumerator ITLMN2TableView.OnPlayerReconnect(ITLMN2PlayerData player) => Note($"back: {player.Id}");
 
     IEnumerator ITLMN2ActionHandler.OnTableDestroyed(string leaveReason) => Note(leaveReason);
 
-    IEnumerator ITLMN2ActionHandler.AskIdleCheck(ITLMN2IdleCheck idle, Action<string> callback)
+    IEnumerator ITLMN2TableView.AskIdleCheck(ITLMN2IdleCheck idle, Action<string> callback)
     {
         callback("yes");
         return Note("idle check");
@@ -175,9 +176,9 @@ sealed class SeatFollower : Component, ITLMN2ActionHandler
 
     void ITLMN2ActionHandler.SimulateSelectCardPlay(int[] cards) { }
 
-    IEnumerator ITLMN2ActionHandler.OnPokerBetAction(ITLMN2SatPhatData satphat) => Note($"bet, pot {satphat.Pot}");
+    IEnumerator ITLMN2TableView.OnPokerBetAction(ITLMN2SatPhatData satphat) => Note($"bet, pot {satphat.Pot}");
 
-    IEnumerator ITLMN2ActionHandler.OnRankedUpDown(string userId) => Note($"rank of {userId}");
+    IEnumerator ITLMN2TableView.OnRankedUpDown(string userId) => Note($"rank of {userId}");
 
     static void OwnProfile(ITLMN2PlayerData player) => player.Profile = Profile(player.Id!, ((TLMN2Modals.PlayerData)player).wallet);
 
