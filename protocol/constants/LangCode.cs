@@ -36,6 +36,7 @@ public static class LangCode
     public const string SHOP_PERSONAL_EXPIRED = nameof(SHOP_PERSONAL_EXPIRED);
     public const string SHOP_CONFIRM_BUY_PERSONAL_ITEM = nameof(SHOP_CONFIRM_BUY_PERSONAL_ITEM);
     public const string SHOP_NEXT_REFRESH_TIMMER = nameof(SHOP_NEXT_REFRESH_TIMMER);
+    public const string RECONNECT_MESSAGE = nameof(RECONNECT_MESSAGE);
     public const string RECOVERY_ERROR_GAME = nameof(RECOVERY_ERROR_GAME);
     public const string EXIT_ERROR_GAME = nameof(EXIT_ERROR_GAME);
     public const string FAILED_RECOVERY_ERROR_GAME = nameof(FAILED_RECOVERY_ERROR_GAME);

@@ -12,6 +12,9 @@ public sealed class Reconnector : Component
     float untilCheck = CheckInterval;
     bool isPaused;
 
+    /// <summary>Something was lost while others were brought back.</summary>
+    bool isLostAgain;
+
     public static Reconnector? I { get; private set; }
 
     /// <summary>At least one socket came back.</summary>
@@ -48,8 +51,13 @@ public sealed class Reconnector : Component
 
     async Task Recover(DisconnectCode code, bool isLoud)
     {
-        if (code == DisconnectCode.Manual || IsReconnecting || Authentication.ManualLogout) return;
-        IsReconnecting = true;
+        if (code == DisconnectCode.Manual || Authentication.ManualLogout) return;
+        if (IsReconnecting)
+        {
+            isLostAgain = true;
+            return;
+        }
+        (IsReconnecting, isLostAgain) = (true, false);
         var outcome = Outcome.Failed;
         try
         {
@@ -65,6 +73,7 @@ public sealed class Reconnector : Component
         }
         // Who has left meanwhile stays where they are.
         if (Authentication.ManualLogout) return;
+        if (isLostAgain) untilCheck = 0;
         if (isLoud && !outcome.HasAll) await StartAgain();
         else if (outcome.HasAny) Resume(outcome.Lobby);
     }
@@ -72,29 +81,32 @@ public sealed class Reconnector : Component
     async Task<Outcome> Reopen(bool isLoud)
     {
         while (isPaused) await World.Current.NextFrame();
-        if (!Alerts.IsOpen && Utils.IsInGame()) await Tell(LangCode.TITLE_INFO, "RECONNECT_MESSAGE");
+        // It goes by itself, so that nothing waits until somebody has read it.
+        var notice = Utils.IsInGame() ? Tell(LangCode.TITLE_INFO, LangCode.RECONNECT_MESSAGE) : null;
         using var covering = isLoud ? Screens.Cover() : null;
-        if (isLoud)
+        var outcome = Outcome.Failed;
+        try
         {
-            var signIn = await Authentication.Reconnect(15, 1);
-            if (!signIn.IsSuccess)
-            {
-                if (!Authentication.ManualLogout) await Tell(LangCode.TITLE_ERROR, LangCode.code_network_failed_to_reconnect);
-                return Outcome.Failed;
-            }
+            if (!isLoud || (await Authentication.Reconnect(15, 1)).IsSuccess) outcome = await OpenSockets();
         }
+        finally
+        {
+            notice?.Invoke(true);
+        }
+        if (isLoud && !outcome.HasAll && !Authentication.ManualLogout) await Tell(LangCode.TITLE_ERROR, LangCode.code_network_failed_to_reconnect);
+        return outcome;
+    }
 
+    async Task<Outcome> OpenSockets()
+    {
         var lost = Sockets.Where(static socket => !socket.IsValid && !socket.IsOpening).ToArray();
         var openings = lost.Select(static socket => socket.Reconnect(2, 1)).ToArray();
         var deadline = World.Current.Time.Real + LongestReopening;
         while (!openings.All(static opening => opening.IsDone) && World.Current.Time.Real < deadline) await World.Current.NextFrame();
-
-        var outcome = new Outcome(
+        return new Outcome(
             openings.All(static opening => opening.IsSuccess),
             openings.Any(static opening => opening.IsSuccess),
             lost.FirstOrDefault(static socket => socket.MainSocket));
-        if (isLoud && !outcome.HasAll) await Tell(LangCode.TITLE_ERROR, LangCode.code_network_failed_to_reconnect);
-        return outcome;
     }
 
     AsyncAction<AlertButton> Tell(string titleKey, string messageKey) => Alerts.ShowAlert_LOC(titleKey, messageKey, AlertButton.Ok);

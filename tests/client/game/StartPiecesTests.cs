@@ -2,6 +2,8 @@ namespace Tolvix.Tests;
 
 public sealed class TimedAlertTests : UITest
 {
+    Routine? asking;
+
     [Fact]
     public void It_answers_by_itself_unless_somebody_was_faster()
     {
@@ -25,11 +27,32 @@ public sealed class TimedAlertTests : UITest
         Assert.Equal("Còn 0 giây", Read("@[Text] Countdown"));
     }
 
+    [Fact]
+    public void It_goes_with_whoever_asked_and_leaves_the_next_one_its_time()
+    {
+        foreach (var end in new Action[] { () => UI.HideAll(), () => asking!.Stop() })
+        {
+            var forgotten = Ask(timeout: 3);
+            Play(2);
+            end();
+            Play(2);
+            Assert.Null(UI.GetTopController());
+            Assert.NotEqual(AlertButton.No, forgotten.Result);
+
+            var next = Ask(timeout: 3);
+            Play(2);
+            Assert.False(next.IsDone);
+            Click("Yes");
+            Play(0.1);
+            Assert.Equal(AlertButton.Yes, next.Result);
+        }
+    }
+
     AsyncAction<AlertButton> Ask(float timeout)
     {
         var answer = new AsyncAction<AlertButton>();
         var data = new UIAlertAutoChoseData { Commands = [AlertButton.Yes, AlertButton.No], AutoChoseOption = AlertButton.No, Timeout = timeout };
-        World.StartRoutine(UI.Show<UIAutoChoseOptions>(UIMode.Overlay, data)!.WaitButton(answer));
+        asking = World.StartRoutine(UI.Show<UIAutoChoseOptions>(UIMode.Overlay, data)!.WaitButton(answer));
         return answer;
     }
 }

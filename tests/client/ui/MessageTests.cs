@@ -45,6 +45,24 @@ public sealed class MessageTests : UITest
     }
 
     [Fact]
+    public void What_fails_together_is_told_once_and_goes_when_it_is_over()
+    {
+        string[] failures = ["code_network_timeout", "code_network_timeout", LangCode.RECONNECT_MESSAGE, LangCode.code_network_connection];
+        var told = failures.Select(static failure => UIAlertController.ShowAlert_LOC(LangCode.TITLE_ERROR, failure, AlertButton.Ok)).ToArray();
+        var asked = Enumerable.Range(0, 2).Select(static _ => UIAlertController.ShowAlert("", "Really?", AlertButton.Yes, AlertButton.No)).ToArray();
+        Play(0.1);
+        told[2].Invoke(true);
+        Play(0.1);
+        Assert.All(told, static notice => Assert.True(notice.IsDone));
+        Click("Yes");
+        Play(0.1);
+        Click("No");
+        Play(0.1);
+        Assert.Equal([AlertButton.Yes, AlertButton.No], asked.Select(static question => question.Result));
+        Assert.Null(UI.GetTopController());
+    }
+
+    [Fact]
     public void A_broadcast_passes_three_times()
     {
         var strip = UIGlobalBroadcaster.I!;

@@ -38,13 +38,23 @@ public abstract class UIAlert : UIController
         return true;
     }
 
-    /// <summary>A routine that hands the pressed button to the callback; whoever waited before gets no answer.</summary>
+    /// <summary>
+    /// A routine that hands the pressed button to the callback; whoever waited before gets no answer. The question lasts as long as somebody
+    /// wants to know: it closes when the routine is stopped, or when the callback is completed by somebody else.
+    /// </summary>
     public IEnumerator WaitButton(AsyncAction<AlertButton>? callback)
     {
         ResolveTask(AlertButton.Unknown);
         var own = task = new AsyncAction<AlertButton>();
-        yield return own;
-        callback?.Invoke(own);
+        try
+        {
+            yield return Wait.Until(() => own.IsDone || callback is { IsDone: true });
+            callback?.Invoke(own);
+        }
+        finally
+        {
+            if (task == own) Answer(AlertButton.Unknown);
+        }
     }
 
     public void ResolveTask(AlertButton key)
@@ -97,10 +107,11 @@ public abstract class UIAlert : UIController
         foreach (var (command, button) in Commands) button.Host.SetActive(shown.Contains(command));
     }
 
-    void Answer(AlertButton command)
+    /// <summary>Closes the alert with this answer.</summary>
+    protected void Answer(AlertButton command)
     {
+        if (isAsking) World.Current.Keyboard.Focus(focusedBefore.Exists() && focusedBefore.IsActiveAndEnabled ? focusedBefore : null);
         isAsking = false;
-        World.Current.Keyboard.Focus(focusedBefore.Exists() && focusedBefore.IsActiveAndEnabled ? focusedBefore : null);
         HideThis();
         ResolveTask(command);
     }

@@ -4,11 +4,18 @@ namespace Tolvix.Core;
 
 /// <summary>
 /// The game's notices and questions. Anybody may ask at any time: they are shown one after the other, in the order in
-/// which they were asked. The answer is the pressed button, or Unknown when all screens were closed.
+/// which they were asked. The answer is the pressed button, or Unknown when all screens were closed. Whoever completes the answer himself
+/// takes the alert back.
 /// </summary>
 public class UIAlertController : UIAlert
 {
     static readonly Queue<(UIAlertData Data, AsyncAction<AlertButton> Answer)> queue = [];
+
+    /// <summary>The one that is open.</summary>
+    static (UIAlertData Data, AsyncAction<AlertButton> Answer) current;
+
+    /// <summary>They all say that the connection is bad.</summary>
+    static readonly string[] connectionNotices = [CoroutineExtension.TimeoutCode, LangCode.code_network_connection, LangCode.RECONNECT_MESSAGE];
 
     [UIOutlet("@[Text] Title")] Label textTitle = null!;
     [UIOutlet("@[Text] Message")] Label textMessage = null!;
@@ -75,6 +82,8 @@ public class UIAlertController : UIAlert
     {
         GameLogger.I.Log($"[UIAlert] title: {data.Title}, msg: {data.Message}");
         UIManager.I?.HideWaiting();
+        // Whatever fails together, people need to be told once.
+        if (queue.Append(current).FirstOrDefault(asked => asked.Answer is { IsDone: false } && IsSameNotice(asked.Data, data)) is { Answer: { } shared }) return shared;
         var answer = new AsyncAction<AlertButton>();
         queue.Enqueue((data, answer));
         if (!IsOpen) GlobalCoroutine.I.StartCoroutine(DequeueAlerts());
@@ -88,6 +97,8 @@ public class UIAlertController : UIAlert
         {
             while (queue.TryDequeue(out var next))
             {
+                if (next.Answer.IsDone) continue;
+                current = next;
                 if (UIManager.I?.Show<UIAlertController>(UIMode.Overlay, next.Data) is { } alert) yield return alert.WaitButton(next.Answer);
                 else next.Answer.Invoke(false, "No UIAlertController found.", AlertButton.Unknown);
                 yield return null;
@@ -97,9 +108,15 @@ public class UIAlertController : UIAlert
         {
             // The program may end in the middle.
             queue.Clear();
+            current = default;
             SetOpen(false);
         }
     }
+
+    static bool IsSameNotice(UIAlertData one, UIAlertData other) =>
+        one.Commands.Length < 2 && other.Commands.Length < 2 && (one.Message == other.Message || IsAboutConnection(one) && IsAboutConnection(other));
+
+    static bool IsAboutConnection(UIAlertData data) => connectionNotices.Any(key => data.Message == TextOf(key));
 
     static void SetOpen(bool isOpen)
     {
