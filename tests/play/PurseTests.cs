@@ -13,6 +13,11 @@ public sealed class PurseTests : ServerProcessTest
         Do("@[Button] Ads");
         Live(() => Sees("Purse"));
         Do("@[Button] Ads");
+        Live(() => Sees("@[Slider] Left"));
+        Press(Microsoft.Xna.Framework.Input.Keys.Escape);
+        Do("Ok");
+        Assert.Equal(gold, (long)AccountData.I.Gold);
+        Do("@[Button] Ads");
         Live(() => AccountData.I.Gold > gold);
         Live(() => !VFXCollectAnyItems.I!.IsPlaying);
         gold = AccountData.I.Gold;

@@ -126,6 +126,9 @@ public sealed class GameApp : GlobalApp, IServerFinder
         var tables = new TableDoors();
         Bind<ITableDoors, TableDoors>(() => tables);
         Bind<ITLMN2GameSpawner, TableDoors>(() => tables);
+        Bind<IAdNetwork, LocalAdNetwork>(static () => new LocalAdNetwork());
+        Bind<IAdMediation, LocalAdMediation>(static () => new LocalAdMediation());
+        Bind<FbInstantAdsManager, FbInstantAdsManager>(FromNewComponentOnNewObject<FbInstantAdsManager>, Now);
         Bind<IUserRights, UserRights>(static () => new UserRights());
         Bind<IScreenRecorder, ScreenRecorderDefault>(static () => new ScreenRecorderDefault());
         Bind<IInAppReview, InAppReview>(static () => new InAppReview(new LocalReviewSheet()));

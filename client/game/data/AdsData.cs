@@ -29,17 +29,11 @@ public sealed class AdsData : FeatureData
 
     public override DataEvent[] GetDirtyEvents() => [DataEvent.NewDate];
 
-    /// <summary>Makes what plays the videos, once in a run. The start goes on without it, too.</summary>
+    /// <summary>Makes what plays the videos, once in a run, and gets it ready. The start goes on without it, too.</summary>
     public IEnumerator InitAds(AsyncAction callback)
     {
-        if (AdsManager == null && GlobalApp.Resolve<IResourceManager>().Get(nameof(AdsManager))?.GetPrefab() is { } template)
-        {
-            var host = template.Clone(null, "$AdsManager");
-            host.SetActive(true);
-            World.Current.Scenes.Persist(host);
-            AdsManager = host.Get<IAdsManager>();
-            yield return AdsManager!.Initialize(IsOnTestMode(out _, out _));
-        }
+        AdsManager ??= MakeAdsManager();
+        if (AdsManager is { IsReady: false }) yield return AdsManager.Initialize(IsOnTestMode(out _, out _));
         callback.Invoke(true);
     }
 
@@ -82,6 +76,16 @@ public sealed class AdsData : FeatureData
     }
 
     protected override void DoReset() { }
+
+    static IAdsManager? MakeAdsManager()
+    {
+        if (WebglUtils.I is { IsFbInstant: true }) return GlobalApp.Resolve<FbInstantAdsManager>();
+        if (GlobalApp.Resolve<IResourceManager>().Get(nameof(AdsManager))?.GetPrefab() is not { } template) return null;
+        var host = template.Clone(null, "$AdsManager");
+        host.SetActive(true);
+        World.Current.Scenes.Persist(host);
+        return host.Get<IAdsManager>();
+    }
 
     IEnumerator Show(string ticketType, bool checkInterval, bool checkLimited, AsyncAction<string> result)
     {

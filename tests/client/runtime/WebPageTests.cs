@@ -33,6 +33,10 @@ public sealed class WebPageTests : ClientTest
         public void FacebookLogin() { }
         public void GoogleAuth_Login(string clientId) { }
 
+        public void FBInstantAds_IsSupported(string id) => Answer(id, "success", "null");
+        public void FBInstantAds_Initialize(string id, string placementId) => Answer(id, placementId == "test" ? "success" : "no place", "null");
+        public void FBInstantAds_ShowRewarded(string id) => Answer(id, "closed", "null");
+
         public void GetDeviceDPI(string id) => Answer(id, "success", "1.5");
 
         void Answer(string id, string code, string data)
@@ -76,6 +80,34 @@ public sealed class WebPageTests : ClientTest
             answer();
             Play(0.1);
             return (login.Message ?? "", login.IsSuccess, service.Token!);
+        }
+    }
+
+    [Fact]
+    public void The_pages_host_shows_videos()
+    {
+        ServeAuthoredTables();
+        var ads = new SceneObject("FbInstantAdsManager").Add<FbInstantAdsManager>();
+        Assert.Equal("True OK", Outcome(ads.Initialize(true)));
+        Assert.True(ads.IsReady);
+        var show = ads.ShowRewardVideo();
+        Assert.Equal("False closed", OutcomeOf(show.ToSimple, () => show.IsDone));
+        page.IsSilent = true;
+        Assert.Equal("False not_supprted", Outcome(ads.Initialize(true)));
+        ads.HandleFBInstantMessage("{");
+        ExpectError("Error handling FB Instant Ads message: ");
+
+        string Outcome(AsyncAction action) => OutcomeOf(() => action, () => action.IsDone);
+
+        string OutcomeOf(Func<AsyncAction> action, Func<bool> isDone)
+        {
+            PlayUntil(() =>
+            {
+                foreach (var answer in page.Answers.ToArray()) ads.HandleFBInstantMessage(answer);
+                page.Answers.Clear();
+                return isDone();
+            });
+            return $"{action().IsSuccess} {action().Message}";
         }
     }
 

@@ -3,6 +3,7 @@ namespace Tolvix.Core;
 /// <summary>Stands in for an advertising network's video: a short scene that rewards whoever stays to its end.</summary>
 public sealed class AdsVideo : UIResolver
 {
+    readonly TaskCompletionSource<bool> watched = new(TaskCreationOptions.RunContinuationsAsynchronously);
     double end;
 
     [UIOutlet("@[Text] Left")] Label left = null!;
@@ -11,8 +12,8 @@ public sealed class AdsVideo : UIResolver
 
     public float Seconds { get; set; } = 6;
 
-    /// <summary>Succeeds with the reward.</summary>
-    public AsyncAction<AdsCode> Watched { get; } = new();
+    /// <summary>Whether the player has stayed to the end; told when it closes.</summary>
+    public Task<bool> Watched => watched.Task;
 
     public static AdsVideo Open(SceneObject parent) => Templates.Instantiate(nameof(AdsVideo), parent).Get<AdsVideo>()!;
 
@@ -29,20 +30,17 @@ public sealed class AdsVideo : UIResolver
         var seconds = end - World.Current.Time.Real;
         left.Text = LocalizationManager.I!.Get("ADS_VIDEO_LEFT", $"{Math.Ceiling(Math.Max(0, seconds))}");
         progress.SetWithoutNotify(1 - (float)seconds / Seconds);
-        if (seconds > 0 || Watched.IsDone) return;
-        Watched.Invoke(true, "OK", AdsCode.CloseButRewarded);
+        if (seconds > 0 || !watched.TrySetResult(true)) return;
         Host.Destroy();
     }
 
     protected override void OnDeactivated() => World.Current.Keyboard.BackPressed -= Leave;
 
-    protected override void OnDestroyed() => Fail();
+    protected override void OnDestroyed() => watched.TrySetResult(false);
 
     void Leave()
     {
-        Fail();
+        watched.TrySetResult(false);
         Host.Destroy();
     }
-
-    void Fail() => Watched.WithCodeStr("ADS_CLOSE_TOO_SOON").Invoke(false, "Closed", AdsCode.Closed);
 }

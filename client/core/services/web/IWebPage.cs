@@ -21,4 +21,9 @@ public interface IWebPage
     void FbInstantLogin(string payload) => throw new NotSupportedException();
     void GoogleAuth_Login(string clientId) => throw new NotSupportedException();
     void GoogleAuth_Logout() => throw new NotSupportedException();
+
+    // Rewarded videos of the page's host.
+    void FBInstantAds_IsSupported(string id) => throw new NotSupportedException();
+    void FBInstantAds_Initialize(string id, string placementId) => throw new NotSupportedException();
+    void FBInstantAds_ShowRewarded(string id) => throw new NotSupportedException();
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Newtonsoft.Json;
 
 namespace Tolvix.Core;
@@ -9,9 +8,8 @@ public sealed class WebglUtils : Component
     const float LongestAnswer = 2;
     const string Success = "success";
 
-    readonly Dictionary<string, AsyncAction<PageResponse>> pendingTasks = [];
+    readonly PageRequests requests = new();
     readonly Checksum checksum = new();
-    long counter;
     bool isInitWebglInput;
 
     /// <summary>The bridge made last.</summary>
@@ -94,7 +92,7 @@ public sealed class WebglUtils : Component
             var response = JsonConvert.DeserializeObject<PageResponse>(jsonResponse)!;
             if (response.id == "game-init") Initialize(response, jsonResponse);
             else if (response.id is "mousedown" or "mouseup" or "touchstart" or "touchend") await TellTouch(response);
-            else if (pendingTasks.Remove(response.id, out var task)) task.Invoke(true, "OK", response);
+            else requests.Answer(response);
         }
         catch (Exception exception)
         {
@@ -109,25 +107,7 @@ public sealed class WebglUtils : Component
         if (I == this) I = null;
     }
 
-    /// <summary>Null when the page takes too long.</summary>
-    async Task<PageResponse?> Request(Action<string> call)
-    {
-        var id = (++counter).ToString(CultureInfo.InvariantCulture);
-        var answer = pendingTasks[id] = new AsyncAction<PageResponse>();
-        try
-        {
-            call(id);
-            return await answer.ToTask(LongestAnswer);
-        }
-        catch (TimeoutException)
-        {
-            return null;
-        }
-        finally
-        {
-            pendingTasks.Remove(id);
-        }
-    }
+    Task<PageResponse?> Request(Action<string> call) => requests.Ask(call, LongestAnswer);
 
     void Initialize(PageResponse response, string json)
     {
