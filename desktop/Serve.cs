@@ -24,7 +24,12 @@ static class Serve
         };
         var packs = new Option<DirectoryInfo?>("--packs") { Description = "Asset packs for clients to download, as the pack verb makes them" };
         var staff = new Option<string[]>("--staff") { Description = "The player ID of somebody who becomes staff", DefaultValueFactory = _ => [] };
-        var command = new Command("serve", "Runs the local server alone") { port, data, address, packs, staff };
+        var people = new Option<int>("--people") { Description = "How many may play from one address; more for a load test or behind a proxy", DefaultValueFactory = _ => 100 };
+        people.Validators.Add(static result =>
+        {
+            if (result.GetValueOrDefault<int>() < 1) result.AddError("At least one has to play");
+        });
+        var command = new Command("serve", "Runs the local server alone") { port, data, address, packs, staff, people };
         command.SetAction((result, _) => Run(new ServerOptions
         {
             Port = result.GetValue(port),
@@ -32,6 +37,7 @@ static class Serve
             Address = result.GetRequiredValue(address),
             Packs = result.GetValue(packs)?.FullName,
             Staff = result.GetRequiredValue(staff),
+            People = result.GetValue(people),
         }));
         return command;
     }

@@ -29,7 +29,8 @@ public sealed class LocalServer : IAsyncDisposable
         var random = options.Seed is { } seed ? new Random(seed) : new Random();
         var tables = new GameTables(options.Assets, options.Packs, Staff(database, options.Staff));
         var notice = new ServiceNotice();
-        ledger = new Ledger(database, new Surroundings(clock, random, tables, new PlayerLines(), new ChatRooms(), Outbox, notice));
+        var limits = new Limits(options.People);
+        ledger = new Ledger(database, new Surroundings(clock, random, tables, new PlayerLines(), new ChatRooms(), Outbox, notice, limits));
 
         var faults = options.ForTests ? new Faults() : null;
         if (faults != null) Tests = new TestControls(clock, ledger, faults, notice);
@@ -46,7 +47,7 @@ public sealed class LocalServer : IAsyncDisposable
             ["/xidach"] = new XiDachSpace(ledger, services),
         }, faults) { PingInterval = options.Ping.Interval, PingTimeout = options.Ping.Timeout };
 
-        app = Build(options);
+        app = Build(options, new Doors(limits.ConnectionsFromAddress));
         app.UseWebSockets();
         app.Use((http, next) =>
         {
@@ -69,6 +70,20 @@ public sealed class LocalServer : IAsyncDisposable
         app.MapGet(RunningServer.OutboxPath + "{key}", (string key) =>
             key == outboxKey ? Results.Text(Json.Write(Outbox.Mails), "application/json") : Results.NotFound());
         new RestApi(ledger, clock, faults).Map(app);
+        Tidy();
+
+        void Tidy() => alarm.Set(clock.Now + Times.Hour, () =>
+        {
+            try
+            {
+                while (ledger.Do(Newcomers.ForgetIdle)) Thread.Yield();
+            }
+            catch (ObjectDisposedException)
+            {
+                return;
+            }
+            Tidy();
+        });
     }
 
     /// <summary>Where clients find it, "http://127.0.0.1:5080" for example. Known once it has started.</summary>
@@ -135,14 +150,15 @@ public sealed class LocalServer : IAsyncDisposable
         }
     }
 
-    static WebApplication Build(ServerOptions options)
+    static WebApplication Build(ServerOptions options, Doors doors)
     {
         var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
         {
             kestrel.AddServerHeader = false;
             kestrel.Limits.MaxRequestBodySize = 1_000_000;
-            kestrel.Listen(options.Address, options.Port);
+            kestrel.Limits.RequestHeadersTimeout = TimeSpan.FromSeconds(10);
+            kestrel.Listen(options.Address, options.Port, listen => listen.Use(next => connection => doors.Pass(connection, next)));
         });
         builder.Services.AddRoutingCore();
         // The program that holds the server decides when it ends, not a signal that the server catches for itself.

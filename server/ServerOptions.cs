@@ -22,6 +22,9 @@ public sealed record ServerOptions
     /// <summary>Player IDs, as the settings show them, of players who become staff and stay it.</summary>
     public IReadOnlyList<string> Staff { get; init; } = [];
 
+    /// <summary>So many may play from one address: at home, in a café, behind a proxy.</summary>
+    public int People { get; init; } = 100;
+
     /// <summary>How often connections are asked whether they still live, and how long they may take to say so.</summary>
     internal (TimeSpan Interval, TimeSpan Timeout) Ping { get; init; } = (TimeSpan.FromSeconds(25), TimeSpan.FromSeconds(20));
 

@@ -9,6 +9,7 @@ static class Newcomers
     const long Silver = 50_000;
     const long Vora = 50;
     const int PlainFrame = 11000;
+    const int ForgottenAtOnce = 100;
 
     static readonly int[] Avatars = [9000, 9001, 9002, 9003];
 
@@ -30,6 +31,19 @@ static class Newcomers
         Mailbox.Send(work, id, "MAIL_WELCOME_TITLE", "MAIL_WELCOME_CONTENT", [new UserMailItem { id = ItemIds.Gold, quantity = 50_000 }]);
         return id;
     }
+
+    /// <summary>
+    /// Lets some of those go who looked in once, did nothing and haven't come back for a month. Nothing but their device
+    /// leads to them. False when there are no more.
+    /// </summary>
+    public static bool ForgetIdle(Work work) => work.Db.Run($"""
+        delete from player where id in (
+            select id from player where exp = 0 and renames = 0 and staff = 0 and seen < {work.Now - 30 * Times.Day} and created < {work.Now - 30 * Times.Day}
+                and not exists (select 1 from ownPlayer where player = id) and not exists (select 1 from ownAccount where player = id)
+                and not exists (select 1 from identity where player = id) and not exists (select 1 from feature where player = id)
+                and not exists (select 1 from relation where player = id) and not exists (select 1 from purchase where player = id) and not exists (select 1 from ranked where player = id)
+            limit {ForgottenAtOnce})
+        """) == ForgottenAtOnce;
 
     /// <summary>What somebody is called who has chosen no name.</summary>
     public static string PlainName(string shortId) => "Player" + shortId[^5..];

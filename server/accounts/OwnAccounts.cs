@@ -13,7 +13,6 @@ static class OwnAccounts
     const int ShortestPassword = 6;
     const int Rounds = 100_000;
     const int MostTries = 5;
-    const int MostTriesADay = 20;
     const string ToLink = "link";
     const string ToReset = "reset";
     static readonly TimeSpan CodeLifetime = TimeSpan.FromMinutes(15);
@@ -24,6 +23,7 @@ static class OwnAccounts
         var username = Text(request.username, "username");
         var email = Text(request.email, "email");
         if (!email.Contains('@')) throw new Refusal("client.auth.vostrel.email.wrong");
+        CheckCodes(work, email);
         var password = HashPassword(work, request.password);
         if (work.Db.Value<string>($"select player from ownAccount where username = {username}") != null)
             throw new Refusal("api.auth.vostrel.username.taken", "That user name is taken.");
@@ -81,17 +81,21 @@ static class OwnAccounts
     {
         var known = work.Db.First($"select player, password from ownAccount where username = {username?.Trim() ?? ""}",
             row => new { Player = row.Text(0)!, Password = row.Text(1)! });
-        if (known == null || !Matches(work, password ?? "", known.Password))
-            throw new Refusal("api.auth.vostrel.password.wrong", "User name or password is wrong.");
-        return known.Player;
+        var guess = $"{known?.Player} {work.From}";
+        if (!work.Limits.Guesses.IsLeft(guess, work.Now)) throw new Refusal("api.auth.vostrel.password.too_many", "Too many wrong passwords. Wait a minute.");
+        if (known != null && Matches(work, password ?? "", known.Password)) return known.Player;
+        work.Limits.Guesses.Spend(guess, work.Now);
+        throw new Refusal("api.auth.vostrel.password.wrong", "User name or password is wrong.");
     }
 
     static string SendCode(Work work, string purpose, string player, string email, string detail)
     {
         var id = Guid.NewGuid().ToString("N");
         var code = RandomNumberGenerator.GetInt32(1_000_000).ToString("000000", CultureInfo.InvariantCulture);
-        work.Db.Run($"delete from code where expires < {work.Now} or (player = {player} and purpose = {purpose})");
-        CheckTries(work, email);
+        // Others may ask for codes too. The player's own one stays valid.
+        work.Db.Run($"delete from code where expires < {work.Now}");
+        CheckCodes(work, email);
+        work.Limits.Codes.Spend(Guess(work, email), work.Now);
         work.Db.Run($"""
             insert into code (id, purpose, player, email, detail, code, expires)
             values ({id}, {purpose}, {player}, {email}, {detail}, {Tokens.Hash(id + code)}, {work.Now + (long)CodeLifetime.TotalMilliseconds})
@@ -106,26 +110,24 @@ static class OwnAccounts
             row => new { Player = row.Text(0)!, Detail = row.Text(1)!, Code = row.Text(2)!, Tries = row.Int(3), Expires = row.Long(4), Email = row.Text(5)! });
         if (sent == null || sent.Expires < work.Now || sent.Tries >= MostTries)
             throw new Refusal("api.auth.vostrel.otp.expired", "That code is no longer valid.");
-        CheckTries(work, sent.Email);
+        if (!work.Limits.WrongCodes.IsLeft(Guess(work, sent.Email), work.Now)) throw TooManyCodes();
         if (sent.Code == Tokens.Hash(id + code?.Trim())) return (sent.Player, sent.Detail);
+        work.Limits.WrongCodes.Spend(Guess(work, sent.Email), work.Now);
         // The refusal undoes this work, but the try has to count.
-        work.AfterRefusal(next =>
-        {
-            next.Db.Run($"update code set tries = tries + 1 where id = {id}");
-            next.Db.Run($"""
-                insert into wrongCode (email, day, tries) values ({sent.Email}, {Times.DayOf(next.Now)}, 1)
-                on conflict (email) do update set tries = iif(day = excluded.day, tries + 1, 1), day = excluded.day
-                """);
-        });
+        work.AfterRefusal(next => next.Db.Run($"update code set tries = tries + 1 where id = {id}"));
         throw WrongCode();
     }
 
-    /// <summary>New codes are free, so guesses count for the address that they are sent to.</summary>
-    static void CheckTries(Work work, string email)
+    static void CheckCodes(Work work, string email)
     {
-        if (work.Db.Value<long>($"select tries from wrongCode where email = {email} and day = {Times.DayOf(work.Now)}") >= MostTriesADay)
-            throw new Refusal("api.auth.vostrel.otp.too_many", "Too many wrong codes today.");
+        var guess = Guess(work, email);
+        if (!work.Limits.WrongCodes.IsLeft(guess, work.Now) || !work.Limits.Codes.IsLeft(guess, work.Now)) throw TooManyCodes();
     }
+
+    /// <summary>New codes are free, so guesses count for the mailbox, and for who makes them: the owner isn't there.</summary>
+    static string Guess(Work work, string email) => $"{email.ToLowerInvariant()} {work.From}";
+
+    static Refusal TooManyCodes() => new("api.auth.vostrel.otp.too_many", "Too many codes. Try again later.");
 
     static Refusal WrongCode() => new("api.auth.vostrel.otp.wrong", "That isn't the code we sent.");
 

@@ -15,7 +15,7 @@ static class SignIn
         if (player == null)
         {
             if (!request.create) throw new Refusal(Unbound, "Nobody has signed in on this device.");
-            player = Newcomers.Create(work);
+            player = Welcome(work);
         }
         return Enter(work, player, device);
     }
@@ -78,7 +78,7 @@ static class SignIn
         var player = work.Db.Value<string>($"select player from identity where provider = {provider} and subject = {subject}");
         if (player == null)
         {
-            player = Newcomers.Create(work);
+            player = Welcome(work);
             work.Db.Run($"insert into identity (provider, subject, player) values ({provider}, {subject}, {player})");
         }
         return Enter(work, player, device);
@@ -95,6 +95,10 @@ static class SignIn
         work.Db.Run($"insert into identity (provider, subject, player) values ({provider}, {subject}, {work.User})");
         return new EmptyResponse();
     }
+
+    static string Welcome(Work work) => work.Limits.Newcomers.Take(work.From, work.Now)
+        ? Newcomers.Create(work)
+        : throw new Refusal("api.auth.newcomers.too_many", "Too many new players from one address. The server's option --people allows more.");
 
     static LoginResponse Enter(Work work, string player, string device)
     {

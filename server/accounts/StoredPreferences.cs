@@ -5,6 +5,7 @@ static class StoredPreferences
 {
     const int MostValues = 500;
     const int LongestValue = 20_000;
+    const int MostLetters = 100_000;
 
     public static RemoteDataResponse Read(Work work, RemoteDataRead request) => Answer(work, Area(request.key));
 
@@ -20,8 +21,9 @@ static class StoredPreferences
                 on conflict (player, area, name) do update set value = excluded.value
                 """);
         }
-        if (work.Db.Value<long>($"select count(*) from preference where player = {work.User}") > MostValues)
-            throw Refusal.BadInput("Too many values to keep.");
+        var (values, letters) = work.Db.List($"select count(*), sum(length(area) + length(name) + length(value)) from preference where player = {work.User}", static row => (row.Long(0), row.Long(1)))[0];
+        if (values > MostValues || letters > MostLetters)
+            throw Refusal.BadInput("That is too much to keep.");
         return Answer(work, area);
     }
 

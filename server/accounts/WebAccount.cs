@@ -13,6 +13,7 @@ static class WebAccount
     public static VostrelTokenResponse Link(Work work, VostrelTokenRequest _)
     {
         var token = Tokens.NewSecret();
+        work.Db.Run($"delete from code where player = {work.User} and purpose = {Purpose}");
         work.Db.Run($"""
             insert into code (id, purpose, player, detail, code, expires)
             values ({Tokens.Hash(token)}, {Purpose}, {work.User}, '', '', {work.Now + 5 * Times.Minute})

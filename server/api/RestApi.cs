@@ -11,6 +11,10 @@ sealed class RestApi(Ledger ledger, ServerClock clock, Faults? faults)
 {
     const int LongestBody = 200_000;
 
+    /// <summary>Longer answers tell what is kept anyway. Who asks twice for those may have them twice.</summary>
+    const int LongestKeptAnswer = 20_000;
+    const int KeptAnswers = 50;
+
     /// <summary>A client that repeats a request sends the same value again, and gets the first answer.</summary>
     public const string RequestIdHeader = "tolvix-request";
 
@@ -63,10 +67,13 @@ sealed class RestApi(Ledger ledger, ServerClock clock, Faults? faults)
 
     Task<string> Decide(HttpContext http, ApiCall call, object request) => ledger.DoWithAsides(work =>
     {
+        work.From = Limits.NameOf(http.Connection.RemoteIpAddress);
         work.Root = $"{http.Request.Scheme}://{http.Request.Host}";
         if (work.Notice.IsMaintained && !call.IsAlwaysOpen) throw new Refusal(ApiCode.Maintain, "Back soon.");
         var bearer = Bearer(http);
         var player = Tokens.Owner(work, bearer);
+        // Clients ask again a little later when they are told so.
+        if (!(player == null ? work.Limits.StrangersRequests.Take(work.From, work.Now) : work.Limits.Requests.Take(player, work.Now))) throw new Refusal("api.partial", "Not so fast.");
         var id = (string?)http.Request.Headers[RequestIdHeader];
         var isRepeatable = bearer != null && id is { Length: > 0 and <= 100 } && call.Endpoint.Method != ApiMethod.GET && !call.IsSecret;
         id = $"{call.Path} {id}";
@@ -76,10 +83,11 @@ sealed class RestApi(Ledger ledger, ServerClock clock, Faults? faults)
         else if (!call.IsOpen) throw Refusal.NotSignedIn();
         if (call.Answer == null) throw new Refusal(Refusal.NotSupported, $"{call.Request.Name} isn't answered here.");
         var data = Json.Write(call.Answer(work, request));
-        if (!isRepeatable || player == null) return data;
+        if (!isRepeatable || player == null || data.Length > LongestKeptAnswer) return data;
         // Who has signed out or deleted the account is known by the old token only.
         var asker = Tokens.Owner(work, bearer) ?? Tokens.Hash(bearer!);
         work.Db.Run($"delete from answer where time < {work.Now - Times.Hour}");
+        work.Db.Run($"delete from answer where asker = {asker} and request not in (select request from answer where asker = {asker} order by time desc limit {KeptAnswers - 1})");
         work.Db.Run($"insert into answer (asker, request, data, time) values ({asker}, {id}, {data}, {work.Now})");
         return data;
     });

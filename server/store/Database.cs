@@ -10,6 +10,9 @@ sealed class Database : IDisposable
 {
     const int Corrupt = 11, NotADatabase = 26;
 
+    /// <summary>In pages of 4 kB.</summary>
+    const int LargestHoles = 10_000;
+
     readonly SqliteConnection connection;
     readonly Dictionary<string, SqliteCommand> prepared = [];
 
@@ -22,7 +25,7 @@ sealed class Database : IDisposable
             connection.CreateFunction("hash", static (string text) => Tokens.Hash(text), isDeterministic: true);
             // SQLite itself knows the small letters of English only.
             connection.CreateFunction("fold", static (string text) => text.Normalize().ToLowerInvariant(), isDeterministic: true);
-            RunScript("pragma journal_mode = wal; pragma synchronous = normal; pragma foreign_keys = on;");
+            RunScript("pragma journal_mode = wal; pragma synchronous = normal; pragma foreign_keys = on; pragma journal_size_limit = 50000000;");
         }
         catch
         {
@@ -43,6 +46,8 @@ sealed class Database : IDisposable
         {
             database = new Database(file);
             Schema.Prepare(database);
+            // What was deleted leaves holes. Small ones fill up again.
+            if (database.Value<long>($"pragma freelist_count") > LargestHoles) database.RunScript("vacuum");
             return database;
         }
         catch (SqliteException error) when (error.SqliteErrorCode is Corrupt or NotADatabase)

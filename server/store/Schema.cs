@@ -116,6 +116,15 @@ static class Schema
             points integer not null, fee integer not null, present integer not null default 0, out integer not null default 0,
             place integer not null default 0, rewards text not null default '[]', primary key (tourney, player)) without rowid;
         """,
+        """
+        drop table wrongCode;
+        create index tokenOfPlayer on token (player);
+        create index deviceOfPlayer on device (player);
+        create index identityOfPlayer on identity (player);
+        create index codeOfPlayer on code (player);
+        create index relationToPlayer on relation (other);
+        create index reactionToPlayer on reaction (target);
+        """,
     ];
 
     public static void Prepare(Database database)

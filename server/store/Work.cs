@@ -29,6 +29,11 @@ sealed class Work(Database database, Surroundings around, Dictionary<string, str
         set => user = value;
     }
 
+    /// <summary>Where the one who asks comes from, as <see cref="Limits.NameOf"/> has it.</summary>
+    public string From { get; set; } = "";
+
+    public Limits Limits => around.Limits;
+
     /// <summary>The address by which the client reached this server, for links in the answer.</summary>
     public string Root { get; set; } = "";
 
@@ -97,7 +102,7 @@ sealed class Aside(string key, Func<string> compute) : Exception
 }
 
 /// <summary>What all work shares.</summary>
-sealed record Surroundings(ServerClock Clock, Random Random, GameTables Tables, PlayerLines Lines, ChatRooms Rooms, Outbox Outbox, ServiceNotice Notice)
+sealed record Surroundings(ServerClock Clock, Random Random, GameTables Tables, PlayerLines Lines, ChatRooms Rooms, Outbox Outbox, ServiceNotice Notice, Limits Limits)
 {
     public Dictionary<string, long> HeldGold { get; } = [];
 }

@@ -52,11 +52,8 @@ public sealed class AccountTests
         Assert.Equal("api.auth.vostrel.otp.expired", await elsewhere.Refused(new VostrelResetOTPConfirmationRequest { id = reset.id, token = Code(server) }));
 
         // New codes bring no new tries, but another day does.
-        while (await elsewhere.Refused(new VostrelForgotPasswordRequest { email = "LINH@example.org" }) == ApiCode.Success)
-        {
-            var code = await elsewhere.Ask(new VostrelForgotPasswordRequest { email = "linh@example.org" });
-            for (var guess = 0; guess < 5; guess++) await elsewhere.Refused(new VostrelResetOTPConfirmationRequest { id = code.id, token = "000" });
-        }
+        while (await elsewhere.Send(new VostrelForgotPasswordRequest { email = "LINH@example.org" }) is var code && (string?)code["code"] == ApiCode.Success)
+            for (var guess = 0; guess < 5; guess++) await elsewhere.Refused(new VostrelResetOTPConfirmationRequest { id = (string)code["data"]!["id"]!, token = "000" });
         server.Tests.MoveClock(TimeSpan.FromDays(1));
 
         await using var thief = await guest.Connect();

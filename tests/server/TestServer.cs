@@ -1,4 +1,6 @@
+using System.Net;
 using System.Net.Http.Headers;
+using System.Net.Sockets;
 using System.Text;
 using Newtonsoft.Json.Linq;
 using Tolvix.Server;
@@ -22,13 +24,16 @@ sealed class TestServer : IAsyncDisposable
 
     public (TimeSpan, TimeSpan)? Ping { get; init; }
 
+    /// <summary>How many may play from one address; all that a test needs, unless it says otherwise.</summary>
+    public int People { get; init; }
+
     public string Folder => folder;
 
     public static Task<TestServer> Start() => Start(null);
 
-    public static async Task<TestServer> Start((TimeSpan, TimeSpan)? ping)
+    public static async Task<TestServer> Start((TimeSpan, TimeSpan)? ping, int people = 5000)
     {
-        var server = new TestServer { Ping = ping };
+        var server = new TestServer { Ping = ping, People = people };
         await server.Restart();
         return server;
     }
@@ -43,11 +48,25 @@ sealed class TestServer : IAsyncDisposable
 
     ServerOptions Options(int port)
     {
-        var options = new ServerOptions { Data = folder, Port = port, Packs = Packs, Staff = Staff, ForTests = true, Seed = 1 };
+        var options = new ServerOptions { Data = folder, Port = port, Packs = Packs, Staff = Staff, People = People, ForTests = true, Seed = 1 };
         return Ping is { } ping ? options with { Ping = ping } : options;
     }
 
     public TestPlayer Visitor() => new(() => Local.Address);
+
+    /// <summary>Somebody at another address than all others.</summary>
+    public TestPlayer VisitorFromElsewhere() => new(() => Local.Address) { Http = Elsewhere };
+
+    static readonly HttpClient Elsewhere = new(new SocketsHttpHandler
+    {
+        ConnectCallback = static async (context, stop) =>
+        {
+            var socket = new Socket(SocketType.Stream, ProtocolType.Tcp);
+            socket.Bind(new IPEndPoint(IPAddress.Parse("127.0.0.2"), 0));
+            await socket.ConnectAsync(context.DnsEndPoint, stop);
+            return new NetworkStream(socket, true);
+        },
+    });
 
     public Task<TestPlayer> Guest() => TestPlayer.Guest(() => Local.Address);
 
@@ -61,7 +80,9 @@ sealed class TestServer : IAsyncDisposable
 /// <summary>Somebody with a device who sends the client's own request records.</summary>
 sealed class TestPlayer(Func<string> server)
 {
-    static readonly HttpClient Http = new();
+    static readonly HttpClient Shared = new();
+
+    public HttpClient Http { private get; init; } = Shared;
 
     public string Device { get; init; } = Guid.NewGuid().ToString();
 

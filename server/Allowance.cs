@@ -1,0 +1,48 @@
+namespace Tolvix.Server;
+
+/// <summary>
+/// What is fine now and then, but not without end: so much at once, and one more each time the pause has passed. Everybody
+/// has an allowance of his own, so who has used up his slows nobody else.
+/// </summary>
+/// <param name="pause">Milliseconds.</param>
+sealed class Allowance(int atOnce, long pause)
+{
+    const int Forgetful = 1000;
+
+    /// <summary>By name, when everything will have come back.</summary>
+    readonly Dictionary<string, long> restored = [];
+    readonly Lock gate = new();
+    int many = Forgetful;
+
+    public bool IsLeft(string who, long now)
+    {
+        lock (gate) return IsEnough(who, now);
+    }
+
+    public void Spend(string who, long now)
+    {
+        lock (gate) Count(who, now);
+    }
+
+    /// <summary>Spends one if there is one.</summary>
+    public bool Take(string who, long now)
+    {
+        lock (gate)
+        {
+            if (!IsEnough(who, now)) return false;
+            Count(who, now);
+            return true;
+        }
+    }
+
+    bool IsEnough(string who, long now) => restored.GetValueOrDefault(who) - now <= (atOnce - 1) * pause;
+
+    void Count(string who, long now)
+    {
+        restored[who] = Math.Max(restored.GetValueOrDefault(who), now) + pause;
+        if (restored.Count < many) return;
+        foreach (var (name, at) in restored)
+            if (at <= now) restored.Remove(name);
+        many = Math.Max(Forgetful, restored.Count * 2);
+    }
+}

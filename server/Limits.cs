@@ -1,0 +1,42 @@
+using System.Net;
+using System.Net.Sockets;
+
+namespace Tolvix.Server;
+
+/// <summary>
+/// How much anybody may ask of the server, whoever he says he is. What counts is the address that he comes from, for new
+/// accounts cost nothing.
+/// </summary>
+/// <param name="people">So many may play from one address, each at a computer of his own.</param>
+sealed class Limits(int people)
+{
+    const int ConnectionsOfOne = 10;
+
+    public int ConnectionsFromAddress { get; } = people * ConnectionsOfOne;
+
+    public Allowance Newcomers { get; } = new(people, Times.Minute);
+
+    /// <summary>Requests of one player. Starting the program takes about sixty.</summary>
+    public Allowance Requests { get; } = new(400, Times.Second / 20);
+
+    /// <summary>Requests of everybody at an address who hasn't signed in.</summary>
+    public Allowance StrangersRequests { get; } = new(people * 20, Math.Max(1, Times.Second / people));
+
+    /// <summary>Wrong passwords, by what they were for and where they came from: the owner tries elsewhere.</summary>
+    public Allowance Guesses { get; } = new(10, Times.Minute);
+
+    /// <summary>Wrong codes likewise. They are short.</summary>
+    public Allowance WrongCodes { get; } = new(20, Times.Day / 20);
+
+    /// <summary>Codes that are sent by mail.</summary>
+    public Allowance Codes { get; } = new(5, 5 * Times.Minute);
+
+    /// <summary>One name for all addresses of a household.</summary>
+    public static string NameOf(IPAddress? address)
+    {
+        if (address == null) return "";
+        if (address.IsIPv4MappedToIPv6) address = address.MapToIPv4();
+        // Each household has 2^64 addresses of the new kind.
+        return address.AddressFamily == AddressFamily.InterNetworkV6 ? Convert.ToHexString(address.GetAddressBytes(), 0, 8) : address.ToString();
+    }
+}

@@ -1,0 +1,107 @@
+using System.Net.Sockets;
+using System.Text.RegularExpressions;
+
+namespace Tolvix.Tests;
+
+/// <summary>People who know the protocol and mean no good: what they do, and that nobody else notices.</summary>
+public sealed class StrangerTests
+{
+    [Fact]
+    public async Task Nobody_fills_the_disk()
+    {
+        await using var server = await TestServer.Start();
+        var guest = await server.Guest();
+        var refused = 0;
+        for (var i = 0; i < 60; i++)
+        {
+            var value = new Dictionary<string, object?> { [$"junk{i}"] = new string('x', 19_000) };
+            if (await guest.Refused(new RemoteDataWrite { key = "playerprefs", value = value }) != ApiCode.Success) refused++;
+        }
+        Assert.InRange(refused, 50, 59);
+        for (var i = 0; i < 300; i++) await guest.Ask(new RemoteDataWrite { key = "playerprefs", value = [] }, $"again{i}");
+        Assert.InRange(Directory.GetFiles(server.Folder).Sum(static file => new FileInfo(file).Length), 0, 8_000_000);
+    }
+
+    [Fact]
+    public async Task Open_connections_take_nobodys_place_who_is_here()
+    {
+        await using var server = await TestServer.Start(null, people: 3);
+        var guest = await server.Guest();
+        await using var lobby = await guest.Connect();
+        var address = new Uri(server.Local.Address);
+        var strangers = new List<TcpClient>();
+        for (var i = 0; i < 100; i++) strangers.Add(new TcpClient(address.Host, address.Port));
+        var closed = 0;
+        foreach (var stranger in strangers.AsEnumerable().Reverse())
+        {
+            stranger.ReceiveTimeout = 200;
+            try
+            {
+                if (stranger.GetStream().ReadByte() < 0) closed++;
+            }
+            catch (IOException broken)
+            {
+                if (broken.InnerException is SocketException { SocketErrorCode: SocketError.ConnectionReset }) closed++;
+                else break;
+            }
+        }
+        Assert.InRange(closed, 70, 99);
+
+        Assert.Equal("success", (string)(await lobby.Ask("chat.join", new { type = "room", targetId = "GLOBAL_test" }))["code"]!);
+        var elsewhere = server.VisitorFromElsewhere();
+        await elsewhere.SignIn(new LoginDeviceRequest { deviceId = elsewhere.Device });
+        foreach (var stranger in strangers) stranger.Dispose();
+    }
+
+    [Fact]
+    public async Task One_address_brings_no_crowd_of_guests_and_idle_ones_go_after_a_month()
+    {
+        await using var server = await TestServer.Start(null, people: 30);
+        var guests = new List<TestPlayer>();
+        for (var i = 0; i < 30; i++) guests.Add(await server.Guest());
+        var late = server.Visitor();
+        Assert.Equal("api.auth.newcomers.too_many", await late.Refused(new LoginDeviceRequest { deviceId = late.Device }));
+        Assert.Equal("api.auth.newcomers.too_many", await late.Refused(new LoginGoogleRequest { deviceId = late.Device, token = new string('x', 20) }));
+        await guests[0].SignIn(new LoginDeviceRequest { deviceId = guests[0].Device, create = false });
+        server.Tests.MoveClock(TimeSpan.FromMinutes(1));
+        await late.SignIn(new LoginDeviceRequest { deviceId = late.Device });
+
+        await guests[0].Ask(new UpdateUserMetadata { displayName = "An Bình" });
+        server.Tests.AddExp(guests[1].Id, 5);
+        server.Tests.MoveClock(TimeSpan.FromDays(29));
+        await guests[2].SignIn(new LoginDeviceRequest { deviceId = guests[2].Device, create = false });
+        server.Tests.MoveClock(TimeSpan.FromDays(2));
+        while (await guests[3].Refused(new LoginAuto { deviceId = guests[3].Device }) == ApiCode.Success) await Task.Delay(20);
+        for (var i = 0; i < 3; i++) await guests[i].SignIn(new LoginDeviceRequest { deviceId = guests[i].Device, create = false });
+    }
+
+    [Fact]
+    public async Task Who_guesses_passwords_and_codes_slows_only_himself()
+    {
+        await using var server = await TestServer.Start();
+        var owner = server.VisitorFromElsewhere();
+        await owner.SignIn(new LoginDeviceRequest { deviceId = owner.Device });
+        var link = await owner.Ask(new VostrelLinkRequest { username = "linh", password = "secret1", email = "linh@example.org" });
+        await owner.Ask(new VostrelLinkOTPConfirmationRequest { id = link.id, token = Code() });
+
+        var answers = new List<string>();
+        for (var i = 0; i < 30; i++) answers.Add(await Guess($"guess{i}"));
+        Assert.Equal(10, answers.Count(static answer => answer == "api.auth.vostrel.password.wrong"));
+        Assert.Equal("api.auth.vostrel.password.too_many", await Guess("secret1"));
+        await owner.SignIn(new LoginVostrelRequest { username = "linh", password = "secret1", deviceId = owner.Device });
+
+        var mine = await owner.Ask(new VostrelForgotPasswordRequest { email = "linh@example.org" });
+        var code = Code();
+        var guesses = 0;
+        while (await Stranger().Send(new VostrelForgotPasswordRequest { email = "LINH@example.org" }) is var sent && (string?)sent["code"] == ApiCode.Success)
+            for (var i = 0; i < 6; i++)
+                if (await Stranger().Refused(new VostrelResetOTPConfirmationRequest { id = (string)sent["data"]!["id"]!, token = "000" }) == "api.auth.vostrel.otp.wrong") guesses++;
+        Assert.InRange(guesses, 5, 20);
+        await owner.Ask(new VostrelUpdatePasswordRequest { id = mine.id, token = code, password = "secret2" });
+        await owner.SignIn(new LoginVostrelRequest { username = "linh", password = "secret2", deviceId = owner.Device });
+
+        TestPlayer Stranger() => server.Visitor();
+        Task<string> Guess(string password) => Stranger().Refused(new LoginVostrelRequest { username = "linh", password = password, deviceId = "x" });
+        string Code() => Regex.Match(server.Local.Outbox.Mails[0].Text, @"\d{6}").Value;
+    }
+}
