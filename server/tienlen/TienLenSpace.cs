@@ -186,11 +186,9 @@ sealed class TienLenSpace(Ledger ledger, TableServices services) : TableSpace<Ti
         if (wish.name.Length > LongestText || wish.password?.Length > LongestText) throw Refusal.BadInput("That is too long.");
         var deals = wish.sheets == null ? null : TestDeals.For(Ledger, session.UserId, wish.sheets, CardSheet.TienLenSeats, CardSheet.TienLenHand);
         Ledger.Do(work => Bans.Check(work, session.UserId, UserBanCode.BAN_MATCH_CREATE));
-        var settings = new TableSettings
-        {
-            category = TLMN2Category.Casual, mode = wish.mode, betAmount = wish.betAmount, currency = "silver",
-            name = wish.name, password = wish.password ?? "", maxPlayers = wish.maxPlayers,
-        };
+        var settings = new TableSettings();
+        settings.Migrate(wish);
+        (settings.currency, settings.password) = ("silver", wish.password ?? "");
         if (deals == null) books.Admit(settings, session.UserId);
         return Enter(session, Open(settings, deals), table => new CreateTableOutput { player = table.Join(session.UserId, settings.password), table = table.Describe(true) });
     }

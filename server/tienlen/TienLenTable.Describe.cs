@@ -23,12 +23,13 @@ sealed partial class TienLenTable
         settings = DescribeSettings(false), currentPlayersCount = seats.Count,
     };
 
-    TableSettings DescribeSettings(bool isMember) => new()
+    TableSettings DescribeSettings(bool isMember)
     {
-        category = settings.category, mode = settings.mode, betAmount = settings.betAmount, currency = settings.currency,
-        name = settings.name, maxPlayers = settings.maxPlayers,
-        password = isMember || string.IsNullOrEmpty(settings.password) ? settings.password : CreateTableInput.HiddenPassword,
-    };
+        var shown = new TableSettings();
+        shown.Migrate(settings);
+        if (!isMember && !string.IsNullOrEmpty(shown.password)) shown.password = CreateTableInput.HiddenPassword;
+        return shown;
+    }
 
     /// <summary>All that changes from move to move. Without settings, clients keep those they know.</summary>
     TableData DescribeProgress() => new()

@@ -16,14 +16,17 @@ public abstract class TableSceneComponents : UIResolver, ITableTalk
     /// <param name="chatType">"chat", "emote" or "throw".</param>
     public abstract void SendChat(string chatType, string content);
 
-    /// <summary>Prepares the pools and effects of this scene, all at the same time.</summary>
+    /// <summary>Prepares the pools and effects of this scene, all at the same time. It ends with the scene.</summary>
     public IEnumerator Load()
     {
-        var steps = Host.GetAllInChildren<LoadingStepComponent>(true).ConvertAll(static step => ActionRoutine.Start(step.Run));
-        foreach (var step in steps)
-        {
-            yield return step;
-            if (!step.IsSuccess) Log.Error($"A part of the table was not loaded: {step.Message}");
-        }
+        var steps = Host.GetAllInChildren<LoadingStepComponent>(true).ConvertAll(step => ActionRoutine.RunOn(this, Run(step)));
+        foreach (var step in steps) yield return step;
+    }
+
+    static IEnumerator Run(LoadingStepComponent step)
+    {
+        var result = new AsyncAction();
+        yield return step.Run(result);
+        if (!result.IsSuccess) Log.Error($"A part of the table was not loaded: {result.Message}");
     }
 }
