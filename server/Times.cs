@@ -9,6 +9,9 @@ static class Times
     public const long Hour = 60 * Minute;
     public const long Day = 24 * Hour;
 
+    /// <summary>The latest time that can be written as a date.</summary>
+    public static readonly long Never = DateTimeOffset.MaxValue.ToUnixTimeMilliseconds();
+
     /// <summary>A time stamp in the text form that clients read.</summary>
     public static string Text(long time) =>
         DateTimeOffset.FromUnixTimeMilliseconds(time).ToString("yyyy-MM-dd'T'HH:mm:ss.fff'Z'", CultureInfo.InvariantCulture);

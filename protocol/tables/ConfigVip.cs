@@ -16,4 +16,7 @@ public sealed class ConfigVipRecord : CsvConfigRow
     [Column(3)] public float ShopGoldPackageMul;
     [Column(4)] public bool TextEffect;
     [Column(5)] public bool ShopVip;
+
+    /// <summary>How much gold its members find in what is sold with so much.</summary>
+    public long GoldSold(long gold) => (long)Math.Round(gold * (double)ShopGoldPackageMul);
 }

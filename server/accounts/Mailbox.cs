@@ -7,14 +7,16 @@ static class Mailbox
     const string Read = "read";
     const string Claimed = "claimed";
     const int LargestPage = 200;
+    const long Kept = 30 * Times.Day;
 
+    /// <summary>Letters go after some time, but no gift goes with them before it was taken.</summary>
     public static void Send(Work work, string player, string title, string content, UserMailItem[] items, string source = "system")
     {
         work.Db.Run($"delete from mail where player = {player} and expires < {work.Now}");
         work.Db.Run($"""
             insert into mail (id, player, sender, title, content, items, status, source, created, updated, expires)
             values ({Guid.NewGuid().ToString("N")}, {player}, {System}, {title}, {content}, {Json.Write(items)}, {Unread}, {source},
-                    {work.Now}, {work.Now}, {work.Now + 30 * Times.Day})
+                    {work.Now}, {work.Now}, {(items.Length > 0 ? Times.Never : work.Now + Kept)})
             """);
     }
 
@@ -44,7 +46,7 @@ static class Mailbox
         var mail = Find(work, request.id);
         // Asked again, the same answer; the gift was paid the first time.
         if (mail.status == Claimed) return mail;
-        work.Db.Run($"update mail set status = {Claimed}, updated = {work.Now} where id = {request.id} and player = {work.User}");
+        work.Db.Run($"update mail set status = {Claimed}, updated = {work.Now}, expires = {work.Now + Kept} where id = {request.id} and player = {work.User}");
         Items.Give(work, work.User, mail.items ?? []);
         return Find(work, request.id);
     }

@@ -125,7 +125,7 @@ static class Events
     /// <param name="gift">Null for a tab that brings its own.</param>
     static EventResponse Once(Work work, string name, ApiItem? gift, Book book) => new()
     {
-        id = name, userId = work.User, type = "once", status = Active, eventTab = name, toTime = DateTimeOffset.MaxValue.ToUnixTimeMilliseconds(),
+        id = name, userId = work.User, type = "once", status = Active, eventTab = name, toTime = Times.Never,
         checkpoints = gift == null ? [] :
         [
             new EventCheckpoint { rewards = [gift], status = book.Claimed.Contains(name) ? Claimed : name == Link && IsLinked(work) ? Completed : Active },

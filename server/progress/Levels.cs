@@ -1,7 +1,14 @@
+using static Tolvix.Protocol.TLMN2Modals;
+
 namespace Tolvix.Server;
 
 static class Levels
 {
+    /// <summary>What places bring in a match of Tien Len, from the first to the last.</summary>
+    static readonly int[] tienLen = [20, 14, 10, 8];
+
+    const int XiDachWon = 6, XiDachPlayed = 4;
+
     public static UserLevelResponse State(Work work, UserLevelRequest _)
     {
         var player = Player.Find(work, work.User);
@@ -34,6 +41,16 @@ static class Levels
         work.Db.Run($"update player set claimedLevel = {player.Level} where id = {player.Id}");
         return new UserLevelClaimResponse { lastClaimedLevel = player.Level, rewards = rewards };
     }
+
+    /// <returns>What it brought, to be shown.</returns>
+    public static PlayerReward PlayedTienLen(Work work, string player, int rank)
+    {
+        AddExp(work, player, tienLen[rank - 1]);
+        return new PlayerReward { playerId = player, itemId = ItemIds.Exp, quantity = tienLen[rank - 1] };
+    }
+
+    /// <summary>Rounds of Xi Dach are short.</summary>
+    public static void PlayedXiDach(Work work, string player, bool hasWon) => AddExp(work, player, hasWon ? XiDachWon : XiDachPlayed);
 
     public static void AddExp(Work work, string id, long exp)
     {

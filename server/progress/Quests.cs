@@ -39,7 +39,7 @@ static class Quests
         new("VISIT_7", QuestCategory.LifeTime, Deed.Visit, 7, 6006, (6006, 1), (ItemIds.Vora, 10)),
         new("BUY_5", QuestCategory.LifeTime, Deed.Buy, 5, 6007, (6007, 1), (ItemIds.Hammer, 3)),
 
-        new("TOURNAMENT_1", QuestCategory.Tourney, Deed.Tournament, 1, 6009, (ItemIds.Gold, 20_000)),
+        new("TOURNAMENT_1", QuestCategory.Tourney, Deed.Tournament, 1, 6009, (6009, 1), (ItemIds.Gold, 20_000)),
         new("TOURNAMENT_5", QuestCategory.Tourney, Deed.Tournament, 5, 6008, (6008, 1), (ItemIds.Gold, 50_000)),
         new("TOURNAMENT_WIN", QuestCategory.Tourney, Deed.TournamentWin, 1, 6011, (6011, 1), (ItemIds.Vora, 50)),
     ];

@@ -15,6 +15,8 @@ static class Ranked
     /// <summary>What a match brings or takes on average.</summary>
     const int WonPoints = 18, LostPoints = 12;
 
+    /// <summary>From a rank's medal to its frame.</summary>
+    const int FrameOfMedal = InventoryConst.MIN_FRAME_RANK_ID - 8000;
 
     static readonly ApiItemV2[] gift = [new() { item_id = ItemIds.Gold, item_quantity = 50_000 }, new() { item_id = ItemIds.Vora, item_quantity = 2 }];
 
@@ -116,7 +118,10 @@ static class Ranked
         from_elo = id == Legend ? LegendElo : (id - 1) * PointsForRank,
         to_elo = id switch { Legend => int.MaxValue, Grandmaster => LegendElo - 1, _ => id * PointsForRank - 1 },
         rankup_rewards = [new() { item_id = ItemIds.Gold, item_quantity = 10_000 * id }],
-        final_rewards = [new() { item_id = ItemIds.Gold, item_quantity = 50_000 * id }, new() { item_id = ItemIds.Vora, item_quantity = id }],
+        final_rewards =
+        [
+            new() { item_id = ItemIds.Gold, item_quantity = 50_000 * id }, new() { item_id = ItemIds.Vora, item_quantity = id }, new() { item_id = medal + FrameOfMedal, item_quantity = 1 },
+        ],
     };
 
     static RankedConfigLevel RankAt(int elo) => ladder.Last(rank => rank.from_elo <= elo);

@@ -28,11 +28,11 @@ static class Products
     public static PurchasedItem[] Contents(Work work, ConfigShopRecord product)
     {
         var player = Player.Find(work, work.User);
-        var more = Vip.IsActive(work, player) && work.Tables.Get<ConfigVip>().Map.TryGet(player.Vip, out var tier) ? tier.ShopGoldPackageMul : 1;
+        var tier = Vip.IsActive(work, player) && work.Tables.Get<ConfigVip>().Map.TryGet(player.Vip, out var own) ? own : null;
         return [.. product.Items.Select(item => new PurchasedItem
         {
             id = item.ItemId,
-            quantity = item.ItemId == ItemIds.Gold ? (long)Math.Round(item.Amount * (double)more) : item.Amount,
+            quantity = item.ItemId == ItemIds.Gold ? tier?.GoldSold(item.Amount) ?? item.Amount : item.Amount,
         })];
     }
 

@@ -125,6 +125,7 @@ static class Schema
         create index relationToPlayer on relation (other);
         create index reactionToPlayer on reaction (target);
         """,
+        "update mail set expires = 253402300799999 where status <> 'claimed' and items <> '[]';",
     ];
 
     public static void Prepare(Database database)

@@ -10,7 +10,6 @@ sealed class TienLenBooks(Ledger ledger) : ITienLenBooks
 
     /// <summary>What places bring in a ranked match, from the first to the last.</summary>
     static readonly int[] rankedPoints = [25, 10, -10, -25];
-    static readonly int[] exp = [20, 14, 10, 8];
 
     /// <summary>By player; used only while the ledger works.</summary>
     readonly Dictionary<string, long> held = [];
@@ -104,8 +103,7 @@ sealed class TienLenBooks(Ledger ledger) : ITienLenBooks
         foreach (var result in scores.results!.Where(result => Player.FindOrNone(work, result.playerId) != null))
         {
             var player = result.playerId!;
-            Levels.AddExp(work, player, exp[result.rank - 1]);
-            rewards.Add(new PlayerReward { playerId = player, itemId = ItemIds.Exp, quantity = exp[result.rank - 1] });
+            rewards.Add(Levels.PlayedTienLen(work, player, result.rank));
             Achievements.Count(work, player, result.rank == 1 ? Feat.Win : Feat.Loss);
             rewards.AddRange(Deeds.PlayedTienLen(work, player, result.rank == 1));
             if (result.jailedById != null && Penalties.CountTwos(result.jailCardSets) is > 0 and var jailed) Achievements.Count(work, result.jailedById, Feat.Jail, jailed);

@@ -26,7 +26,8 @@ sealed class TourneyBooks(Ledger ledger, Tourney tourney) : ITienLenBooks
     public void Release(IEnumerable<string> players) { }
 
     public MatchResult Close(TableSettings table, ScoreboardData scoreboard, IEnumerable<Debt> debts) => ledger.Do(work =>
-        new MatchResult(Pay(work, debts), [.. scoreboard.results!.SelectMany(result => Deeds.PlayedTienLen(work, result.playerId!, result.rank == 1))], []));
+        new MatchResult(Pay(work, debts), [.. scoreboard.results!.Where(result => Player.FindOrNone(work, result.playerId) != null)
+            .SelectMany(result => Deeds.PlayedTienLen(work, result.playerId!, result.rank == 1).Prepend(Levels.PlayedTienLen(work, result.playerId!, result.rank)))], []));
 
     /// <summary>What counts is the tournament's ranking.</summary>
     public void Record(MatchRecord match) { }

@@ -27,6 +27,7 @@ sealed class XiDachBooks(Ledger ledger) : IXiDachBooks
             if (Player.FindOrNone(work, player) == null) continue;
             Deeds.Count(work, player, Deed.XiDach);
             Deeds.Played(work, player, change > 0);
+            Levels.PlayedXiDach(work, player, change > 0);
             if (change >= 0) Items.Give(work, player, ItemIds.Gold, change);
             else Items.Take(work, player, ItemIds.Gold, -change);
         }

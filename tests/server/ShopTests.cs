@@ -66,8 +66,14 @@ public sealed class ShopTests
         Assert.All((await guest.Ask(new VIPClaim { ids = gifts })).rewards!, reward => Assert.Equal("claimed", reward.status));
         Assert.Equal(richer, (await guest.Ask(new MeWalletRequest())).wallet!.gold);
 
+        // Whoever is a VIP finds more in the bag.
+        await guest.Ask(new ValidateReceiptInternal { id = (await guest.Ask(new CreateTransactionInternal { productId = Gold100K })).id });
+        Assert.Equal(richer + 115_000, (await guest.Ask(new MeWalletRequest())).wallet!.gold);
+
         server.Tests.MoveClock(TimeSpan.FromDays(31));
         Assert.All((await guest.Ask(new VIPRequest())).rewards!, reward => Assert.NotEqual("claimable", reward.status));
+        // What was paid for waits until it is taken.
+        Assert.Contains((await guest.Ask(new MailsGetRequest { limit = 10 })).items!, mail => mail.source == "shop");
     }
 
     [Fact]

@@ -55,7 +55,7 @@ public sealed class NotificationData : FeatureData
 
     async Task Tell(UserBan ban, Action<bool>? onDone)
     {
-        var message = string.IsNullOrEmpty(ban.reason) ? "You have ben banned" : Texts.Get(ban.reason);
+        var message = Texts.Get(string.IsNullOrEmpty(ban.reason) ? "You have ben banned" : ban.reason);
         if (!ban.hiddenToTime)
             message = Texts.Get("BAN_REASON_FORMAT", message, TimeConverter.ConvertTimeSpanToString(TimeSpan.FromMilliseconds(ban.toTime - TrustedTime.Timestamp)));
         await Alerts.ShowAlert(Texts.Get(LangCode.TITLE_ALERT), message, AlertButton.Ok);

@@ -56,6 +56,13 @@ public sealed class VIPData : FeatureData
 
     public ConfigVipRecord? GetMyConfig() => VIP == null ? null : GetConfig(VIP.configVipId);
 
+    /// <summary>What the user gets for buying a product: active VIPs find more gold in it.</summary>
+    public ApiItem[] GetContents(ConfigShopRecord product)
+    {
+        var tier = HasVipAndActive() ? GetMyConfig() : null;
+        return [.. product.Items.Select(item => new ApiItem { id = item.ItemId, quantity = item.ItemId == ItemIds.Gold ? tier?.GoldSold(item.Amount) ?? item.Amount : item.Amount })];
+    }
+
     public ConfigVipRewardRecord[] GetConfigVipRewards(int level) => GetConfigVipRewards(level, static _ => true);
 
     public ConfigVipRewardRecord[] GetConfigVipRewards(int level, Func<ConfigVipRewardRecord, bool> filter) =>

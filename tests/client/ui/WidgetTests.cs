@@ -79,7 +79,7 @@ public sealed class WidgetTests : UITest
         Assert.False(button.SimulateClickNow());
         Assert.False(UIAlertController.IsOpen);
         Click("Gated");
-        Assert.Equal("You have ben banned", Read("@[Text] Message"));
+        Assert.Equal("Bạn đang bị cấm làm việc này.", Read("@[Text] Message"));
         Click("Ok");
         AccountData.I.Me.metadata.banInfo.Clear();
         Assert.True(button.SimulateClickNow());

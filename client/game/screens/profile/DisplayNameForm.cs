@@ -44,7 +44,7 @@ public sealed class DisplayNameForm : UIResolver
         InputDisplayName.SetWithoutNotify(AccountData.I.DisplayName);
         ChangeNameHint.Text = Texts.Get("PROFILE_CHANGE_NAME_VALIDATE", Constants.GetInt(ConstantEnums.MinDisplayNameLength), Constants.GetInt(ConstantEnums.MaxDisplayNameLength));
         BtnSubmit.State = Price < 1 ? STATE_FREE : STATE_FEE;
-        TextPrice.Text = $"{Price}";
+        TextPrice.Text = Utils.FormatNumber(Price);
         ChangeNameDes.Text = Texts.Get(Price < 1 ? KEY_PROFILE_CHANGE_NAME_1st_TIME : KEY_PROFILE_CHANGE_NAME_2ndTIME);
     }
 
@@ -53,7 +53,7 @@ public sealed class DisplayNameForm : UIResolver
     {
         if (Price < 1) return true;
         var hasEnough = AccountData.I.Gold >= Price;
-        var question = Texts.Get(hasEnough ? "PROFILE_CONFIRM_CHANGE_NAME" : "PROFILE_NOT_ENOUGH_VORA_CHANGE_NAME", Price);
+        var question = Texts.Get(hasEnough ? "PROFILE_CONFIRM_CHANGE_NAME" : "PROFILE_NOT_ENOUGH_VORA_CHANGE_NAME", Utils.FormatNumber(Price));
         var agrees = await UIAlertController.Confirm(Texts.Get(LangCode.TITLE_ALERT), question);
         if (agrees && !hasEnough) ShopController.OpenShopWithTab(ShopController.TabMoney);
         return agrees && hasEnough;

@@ -104,12 +104,14 @@ public abstract class UIStaminaBase : UIResolver
 
     async Task OnBuyClicked()
     {
-        if (AccountData.I.Vora < StaminaData.I.GetStaminaPrice(GetStateKey_StaminaType(), out _))
+        var price = StaminaData.I.GetStaminaPrice(GetStateKey_StaminaType(), out var gain);
+        if (AccountData.I.Vora < price)
         {
             UIToast.I?.Show_LOC("RANK_BUY_STAMINA_NOT_ENOUGHT_VORA");
             return;
         }
-        if (await UIAlertController.ShowAlertAsync_LOC("RANK_BUILD_STAMINA_TITLE", "RANK_BUY_STAMINA_MESSAGE", AlertButton.Ok, AlertButton.Cancel) != AlertButton.Ok) return;
+        var texts = LocalizationManager.I!;
+        if (await UIAlertController.ShowAlertAsync(texts.Get("RANK_BUILD_STAMINA_TITLE"), texts.Get("RANK_BUY_STAMINA_MESSAGE", gain, price), AlertButton.Ok, AlertButton.Cancel) != AlertButton.Ok) return;
         await Take(SubmitBuy, AccountData.I.RefreshMeWallet);
     }
 

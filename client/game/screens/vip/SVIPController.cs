@@ -202,7 +202,9 @@ public sealed class SVIPController : UIController
     {
         table.SetItems(Vip.GetConfigVipRewards(currPageView, reward => types.Contains(reward.RewardType)).Select(static reward => new ApiItem { id = reward.ItemId, quantity = reward.ItemQuantity }));
         var rewards = RewardsOfPage(types);
-        claim.State = rewards.Length == 0 ? STATE_LOCKED : rewards.Any(static reward => reward.status == VipRewardStatus.claimable) ? STATE_ACTIVE : STATE_CLAIMED;
+        // What was missed while the card had run out can be taken with the next one.
+        claim.State = rewards.Any(static reward => reward.status == VipRewardStatus.claimable) ? STATE_ACTIVE
+            : rewards.Any(static reward => reward.status == VipRewardStatus.claimed) ? STATE_CLAIMED : STATE_LOCKED;
     }
 
     void UpdateSvipRewardPreview()

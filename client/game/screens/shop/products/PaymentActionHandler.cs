@@ -4,6 +4,9 @@ public sealed class PaymentActionHandler : IPaymentActionHandler
 {
     static IConfigAll Config => GlobalApp.Resolve<IConfigAll>();
 
+    /// <summary>There one sees at once what the ticket opens.</summary>
+    static bool IsSeasonPassOpen => UIManager.I is { } screens && (screens.GetOnStack<RoyalPassController>() ?? screens.GetOnStack<RoyalPassIpadController>()) != null;
+
     public async Task ShowFailedToInitIAP(InitializeResult failedCode) => await World.Current.NextFrame();
 
     public Task ShowFailedToAddAdditionProductToIAP(InitializeResult failedCode) => Tell(LangCode.TITLE_ERROR, "SHOP_FAILED_TO_ADD_NEW_PRODUCT");
@@ -16,7 +19,7 @@ public sealed class PaymentActionHandler : IPaymentActionHandler
 
     public async Task ShowSuccessPurchaseInternalProduct(PurchaseResult response)
     {
-        if (FindProduct(response) is { FullfillType: FullfillType.Instant } product) await Celebrate([.. product.Items.Select(static item => new ApiItem { id = item.ItemId, quantity = item.Amount })]);
+        if (FindProduct(response) is { FullfillType: FullfillType.Instant } product) await Celebrate(response.ResShopPurchaseResult is { Items: { Count: > 0 } delivered } ? [.. delivered] : VIPData.I.GetContents(product));
         else await Tell(LangCode.TITLE_INFO, "SHOP_PURCHASE_INTERNAL_SUCCESS");
     }
 
@@ -60,7 +63,7 @@ public sealed class PaymentActionHandler : IPaymentActionHandler
         int[] ids = [.. (delivered.Length > 0 ? delivered.Select(static item => item.GetId()) : product.Items.Select(static item => item.ItemId)).Distinct()];
         if (await OpenPack(product.Id, ids)) await Celebrate(delivered);
         else if (product.FullfillType == FullfillType.Mail || delivered.Length == 0) await Tell(LangCode.TITLE_INFO, "SHOP_CONFIMATION_SUCCESS_IAP_PACK");
-        else if (product.Id != ShopProductIds.BattlePassTicket) await Celebrate(delivered);
+        else if (product.Id != ShopProductIds.BattlePassTicket || !IsSeasonPassOpen) await Celebrate(delivered);
     }
 
     public Task ShowIAPConfirmationInvalid(PurchaseResult confirmResult) => TellText(Text("SHOP_FAILED_TO_CONFIRM_IAP_RECEIPT", confirmResult.TransactionId));

@@ -65,7 +65,7 @@ public sealed class PaymentButton : Component
     async Task<bool> Confirm()
     {
         if (GlobalApp.Resolve<IConfigAll>().ConfigShop.Records.FirstOrDefault(offer => offer.Id == ProductId) is not { CurrencyType: PriceType.Vora or PriceType.Gold } offer) return true;
-        return await ConfirmPurchasedItemController.Ask([.. offer.Items.Select(static item => new ApiItem { id = item.ItemId, quantity = item.Amount })],
+        return await ConfirmPurchasedItemController.Ask(VIPData.I.GetContents(offer),
             ItemPrice.Of(offer.CurrencyType, offer.CurrencyAmount), ConfirmationContentKey == "" ? DefaultContentKey : ConfirmationContentKey);
     }
 

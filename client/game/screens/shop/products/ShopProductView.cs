@@ -20,6 +20,7 @@ public sealed class ShopProductView : UIResolver
                 return;
             }
             textName?.Text = ProductNames.NameOf(offer);
+            if (textContent == null && ProductNames.DetailOf(offer) is { Length: > 0 } detail) textName?.Text += $"\n<color=#FFD24A>{detail}</color>";
             textContent?.Text = ProductNames.ContentOf(offer);
             ShowPrice(offer.CurrencyType, ProductNames.PriceOf(offer));
             tag?.Show(offer.Tag);
