@@ -30,7 +30,7 @@ public sealed class LocalServer : IAsyncDisposable
         var tables = new GameTables(options.Assets, options.Packs, Staff(database, options.Staff));
         var notice = new ServiceNotice();
         var limits = new Limits(options.People);
-        ledger = new Ledger(database, new Surroundings(clock, random, tables, new PlayerLines(), new ChatRooms(), Outbox, notice, limits));
+        ledger = new Ledger(database, new Surroundings(clock, random, tables, new PlayerLines(), new ChatRooms(tables.Constants), Outbox, notice, limits));
 
         var faults = options.ForTests ? new Faults() : null;
         if (faults != null) Tests = new TestControls(clock, ledger, faults, notice);

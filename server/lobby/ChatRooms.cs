@@ -7,13 +7,23 @@ namespace Tolvix.Server;
 /// The public room and the channels between two players. A message goes to everybody in the channel, its sender
 /// included. Used only while the ledger works, so that all see one order.
 /// </summary>
-sealed class ChatRooms
+sealed class ChatRooms(ConfigConstants constants)
 {
     const int Remembered = 80;
-    const int LongestContent = 8_000;
+    const int LongestContent = 4_000;
+
+    /// <summary>Besides the channels with friends.</summary>
+    const int MostRooms = 10;
+
+    /// <summary>Public rooms whose talk is kept. There is one, and whatever else other clients open.</summary>
+    const int RememberedRooms = 20;
     const int DeepestContent = 16;
 
     readonly Dictionary<string, HashSet<SocketSession>> members = [];
+    readonly ChatManners manners = new(constants);
+
+    /// <summary>What somebody writes in one channel between two. Clients also tell there who sits where.</summary>
+    readonly Allowance directLines = new(20, Times.Second);
 
     /// <summary>Somebody has joined or written to the channel between two: who, the other one, and what was said if anything.</summary>
     public event Action<string, string, JObject?>? Addressed;
@@ -29,8 +39,10 @@ sealed class ChatRooms
             ChatChannelType.Direct => DirectChannel(session.UserId, Friends.RequireOpen(work, Player.Find(work, request.targetId).Id)),
             _ => throw Refusal.BadInput("There is no such room."),
         };
+        if (session.Rooms.Count >= MostRooms && !session.Rooms.Contains(channel)) CheckRooms(work, session, channel);
         if (!members.TryGetValue(channel, out var present)) members.Add(channel, present = []);
         present.Add(session);
+        session.Rooms.Add(channel);
         if (!IsPublic(channel)) work.After(() => Addressed?.Invoke(session.UserId, Other(channel, session.UserId), null));
         return new ChatJoinResult { channelId = channel, type = request.type };
     }
@@ -60,13 +72,25 @@ sealed class ChatRooms
         // Clients can't read what is nested too deep, nor a history that holds it.
         if (request.content is JContainer nested && nested.Descendants().Any(token => token.Ancestors().Count() > DeepestContent))
             throw Refusal.BadInput("The message is nested too deep.");
-        if (request.content is JObject said) Sign(work, said, session.UserId);
-        if (!IsPublic(channel)) Friends.RequireOpen(work, Other(channel, session.UserId));
-        else Bans.Check(work, session.UserId, UserBanCode.BAN_CHAT, UserBanCode.SEND_CHAT);
+        var words = request.content as JObject;
+        var type = words?.GetValue(nameof(ChatModel.Type), StringComparison.OrdinalIgnoreCase)?.ToString();
+        if (!IsPublic(channel))
+        {
+            Friends.RequireOpen(work, Other(channel, session.UserId));
+            if (!directLines.Take($"{session.UserId} {channel}", work.Now)) throw new Refusal("chat.silenced", "Not so fast.");
+        }
+        else
+        {
+            Bans.Check(work, session.UserId, UserBanCode.BAN_CHAT, UserBanCode.SEND_CHAT);
+            // It runs over everybody's screen.
+            if (type == ChatModel.TYPE_GLOBAL_BROADCAST) StaffOnly.Check(work, session.UserId);
+            manners.Check(session, (words?.GetValue(nameof(ChatModel.Message), StringComparison.OrdinalIgnoreCase) ?? request.content).ToString()!, work.Now);
+        }
+        if (words != null) Sign(work, words, session.UserId);
 
         var message = Post(work, channel, session.UserId, request.content);
-        if (request.content is JObject words && (string?)words.GetValue("Type", StringComparison.OrdinalIgnoreCase) == ChatModel.TYPE_GLOBAL) Deeds.Count(work, session.UserId, Deed.Talk);
-        if (!IsPublic(channel)) work.After(() => Addressed?.Invoke(session.UserId, Other(channel, session.UserId), request.content as JObject));
+        if (type == ChatModel.TYPE_GLOBAL) Deeds.Count(work, session.UserId, Deed.Talk);
+        if (!IsPublic(channel)) work.After(() => Addressed?.Invoke(session.UserId, Other(channel, session.UserId), words));
         else if (members[channel].Count == 1) work.After(() => SpokenAlone?.Invoke(channel));
         return message;
     }
@@ -111,7 +135,13 @@ sealed class ChatRooms
             insert into chat (channel, player, content, time) values ({channel}, {player}, {Json.Write(content)}, {work.Now}) returning id
             """);
         if (id % Remembered == 0)
+        {
             work.Db.Run($"delete from chat where channel = {channel} and id <= (select id from chat where channel = {channel} order by id desc limit 1 offset {Remembered})");
+            work.Db.Run($"""
+                delete from chat where channel not like {ChatChannelType.Direct + ".%"} and channel not in
+                    (select channel from chat where channel not like {ChatChannelType.Direct + ".%"} group by channel order by max(id) desc limit {RememberedRooms})
+                """);
+        }
 
         var message = Message(id, player, channel, content, work.Now);
         Tell(work, message);
@@ -131,11 +161,18 @@ sealed class ChatRooms
 
     public void LeaveAll(SocketSession session)
     {
-        foreach (var channel in members.Where(room => room.Value.Contains(session)).Select(room => room.Key).ToArray()) Leave(session, channel);
+        foreach (var channel in session.Rooms.ToArray()) Leave(session, channel);
+    }
+
+    static void CheckRooms(Work work, SocketSession session, string channel)
+    {
+        var withFriends = Friends.Of(work, session.UserId).ConvertAll(friend => DirectChannel(session.UserId, friend));
+        if (!withFriends.Contains(channel) && session.Rooms.Except(withFriends).Count() >= MostRooms) throw new Refusal("chat.too_many", "Leave another room first.");
     }
 
     void Leave(SocketSession session, string channel)
     {
+        session.Rooms.Remove(channel);
         members[channel].Remove(session);
         if (members[channel].Count == 0) members.Remove(channel);
     }

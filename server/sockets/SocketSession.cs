@@ -17,6 +17,11 @@ sealed class SocketSession(SocketLink link, string address)
     /// <summary>The device that the player signed in on, in the form in which the file keeps it.</summary>
     public string Device { get; private set; } = "";
 
+    /// <summary>The chat channels that it has joined. They belong to the ledger, like what was said last.</summary>
+    public HashSet<string> Rooms { get; } = [];
+
+    public List<(string Text, long At)> Said { get; } = [];
+
     public SocketLink Link { get; } = link;
 
     public void SignIn(string userId, string device) => (UserId, Device) = (userId, device);

@@ -76,6 +76,55 @@ public sealed class StrangerTests
     }
 
     [Fact]
+    public async Task Chat_has_the_same_manners_for_every_client()
+    {
+        await using var server = await TestServer.Start();
+        var (shouter, talker) = (await server.Guest(), await server.Guest());
+        await using var loud = await shouter.Connect();
+        await using var calm = await talker.Connect();
+        foreach (var socket in (TestSocket[])[loud, calm]) await socket.Ask("chat.join", new { type = "room", targetId = "GLOBAL_test" });
+
+        // One at the speed that clients allow, although the network brings three of his lines at once; the other as fast as he can.
+        var passed = 0;
+        for (var i = 0; i < 12; i++)
+        {
+            for (var line = 0; line < 20; line++) if (await Say(loud, $"buy {i} {line}")) passed++;
+            Assert.True(await Say(calm, $"line {i}"));
+            if (i % 3 == 2) server.Tests.MoveClock(TimeSpan.FromSeconds(9));
+        }
+        Assert.InRange(passed, 4, 16);
+        Assert.False(await Say(loud, "now?"));
+        Assert.False(await Say(loud, "all", ChatModel.TYPE_GLOBAL_BROADCAST));
+        Assert.False(await Say(calm, "all", ChatModel.TYPE_GLOBAL_BROADCAST));
+
+        // The third of the same is the last for fifteen seconds, then for six minutes.
+        foreach (var seconds in (int[])[15, 360])
+        {
+            for (var i = 0; i < 3; i++)
+            {
+                Assert.True(await Say(calm, "hello?"));
+                server.Tests.MoveClock(TimeSpan.FromSeconds(3));
+            }
+            Assert.False(await Say(calm, "anybody?"));
+            server.Tests.MoveClock(TimeSpan.FromSeconds(seconds - 3));
+        }
+        Assert.True(await Say(calm, "anybody?"));
+
+        for (var i = 0; i < 30; i++) await loud.Ask("chat.join", new { type = "room", targetId = $"room{i}" });
+        Assert.Equal("chat.too_many", (string)(await loud.Ask("chat.join", new { type = "room", targetId = "one more" }))["code"]!);
+        await shouter.Ask(new AddFriend { friend_id = talker.Id });
+        await talker.Ask(new AddFriend { friend_id = shouter.Id });
+        var direct = await loud.Ask("chat.join", new { type = "direct", targetId = talker.Id });
+        Assert.Equal("success", (string)direct["code"]!);
+        passed = 0;
+        for (var i = 0; i < 100; i++) if (await Say(loud, "psst", channel: (string)direct["data"]!["channelId"]!)) passed++;
+        Assert.InRange(passed, 20, 40);
+
+        static async Task<bool> Say(TestSocket socket, string text, string type = ChatModel.TYPE_GLOBAL, string channel = "GLOBAL_test") =>
+            (string?)(await socket.Ask("chat.send", new { channelId = channel, content = new { Message = text, Type = type } }))["code"] == "success";
+    }
+
+    [Fact]
     public async Task Who_guesses_passwords_and_codes_slows_only_himself()
     {
         await using var server = await TestServer.Start();
