@@ -35,7 +35,7 @@ public sealed class LocalServer : IAsyncDisposable
         var faults = options.ForTests ? new Faults() : null;
         if (faults != null) Tests = new TestControls(clock, ledger, faults, notice);
         alarm = new TableAlarm(clock);
-        var services = new TableServices(clock, tables, alarm, new OwnPlayers(ledger), options.Seed);
+        var services = new TableServices(clock, tables, alarm, new OwnPlayers(ledger), limits, options.Seed);
         ledger.Do(TienLenBooks.ReturnPots);
         var tienLen = new TienLenSpace(ledger, services);
         _ = new Neighbours(ledger, services, tienLen);

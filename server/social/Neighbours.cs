@@ -100,7 +100,7 @@ sealed class Neighbours
         try
         {
             var table = Json.Parse(invitation ?? "{}");
-            isComing = tables.Visit(player, (string?)table["matchId"], (string?)table["password"]);
+            isComing = tables.Visit(player, host, (string?)table["matchId"], (string?)table["password"]);
         }
         catch (Refusal)
         {

@@ -9,7 +9,8 @@ namespace Tolvix.Server;
 /// One web socket that speaks Socket.IO v4. A client may be at several addresses over the same one.
 /// Sending never waits: what a slow client hasn't read yet queues up to a limit, after which it is cut off.
 /// </summary>
-sealed class SocketLink(WebSocket socket, SocketServer server)
+/// <param name="from">As <see cref="Limits.NameOf"/> has it.</param>
+sealed class SocketLink(WebSocket socket, SocketServer server, string from)
 {
     const int LongestMessage = 100_000;
     const int LargestQueue = 4_000_000;
@@ -23,6 +24,8 @@ sealed class SocketLink(WebSocket socket, SocketServer server)
     long queued;
     int binaryToSkip;
     volatile bool isDismissed;
+
+    public string From => from;
 
     public void Send(string message) => Send(Encoding.UTF8.GetBytes(message));
 

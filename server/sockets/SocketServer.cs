@@ -30,7 +30,7 @@ sealed class SocketServer(IReadOnlyDictionary<string, SocketSpace> spaces, Fault
             return;
         }
         using var socket = await http.WebSockets.AcceptWebSocketAsync(new WebSocketAcceptContext { KeepAliveInterval = Timeout.InfiniteTimeSpan });
-        await new SocketLink(socket, this).Run(serverStops);
+        await new SocketLink(socket, this, Limits.NameOf(http.Connection.RemoteIpAddress)).Run(serverStops);
     }
 
     static Task Refuse(HttpContext http, int code, string message)

@@ -47,7 +47,7 @@ sealed class TienLenSpace(Ledger ledger, TableServices services) : TableSpace<Ti
                 return Watch(session, Known(view.tableId), view.password);
             case TLMN2Event.JoinSpecificTable:
                 var join = Read<JoinSpecificTableInput>(data);
-                return Enter(session, Known(join.tableId), table => new JoinSpecificTableOutput { player = table.Join(player, join.password), table = table.Describe(true) });
+                return EnterClosed(session, Known(join.tableId), table => new JoinSpecificTableOutput { player = table.Join(player, join.password), table = table.Describe(true) });
             case TLMN2Event.StartGame:
                 return AtOwn(player, table =>
                 {
@@ -84,10 +84,30 @@ sealed class TienLenSpace(Ledger ledger, TableServices services) : TableSpace<Ti
         }
     }
 
-    /// <summary>Brings one of the house's own players to a friends' table. False when he has no time.</summary>
-    public bool Visit(string player, string? tableId, string? password)
+    /// <summary>Passwords are short, so nobody may try them all.</summary>
+    T EnterClosed<T>(SocketSession session, TienLenTable table, Func<TienLenTable, T> act)
+    {
+        var guess = $"{table.Id} {session.Link.From}";
+        return Enter(session, table, entered =>
+        {
+            if (entered.IsClosedTo(session.UserId) && !Services.Limits.Guesses.IsLeft(guess, Now)) throw new Refusal("error.too_many_passwords", "Too many wrong passwords. Wait a minute.");
+            try
+            {
+                return act(entered);
+            }
+            catch (Refusal refusal) when (refusal.Code == TienLenTable.WrongPassword)
+            {
+                Services.Limits.Guesses.Spend(guess, Now);
+                throw;
+            }
+        });
+    }
+
+    /// <summary>Brings one of the house's own players to the table of a friend who sits there. False when he has no time.</summary>
+    public bool Visit(string player, string host, string? tableId, string? password)
     {
         var table = Known(tableId);
+        if (TableOf(host) != table) throw new Refusal(NoTable, "You aren't there yourself.");
         if (Services.OwnPlayers.Call(player, ItemIds.Silver, books.Needed(table.Settings) * 2) is not { } guest) return false;
         Bring(table, guest.Id, visited => visited.Welcome(guest, password));
         return true;
@@ -169,7 +189,7 @@ sealed class TienLenSpace(Ledger ledger, TableServices services) : TableSpace<Ti
         return new JoinNormalTableOutput { table = seen.table, cards = seen.cards };
     }
 
-    ViewCasualTableOutput Watch(SocketSession session, TienLenTable table, string? password) => Enter(session, table, watched =>
+    ViewCasualTableOutput Watch(SocketSession session, TienLenTable table, string? password) => EnterClosed(session, table, watched =>
     {
         watched.Watch(session.UserId, password);
         var seen = watched.DescribeFor(session.UserId);

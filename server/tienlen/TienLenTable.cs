@@ -11,6 +11,7 @@ sealed partial class TienLenTable : GameTable
     /// <summary>The code for who finds every seat taken.</summary>
     public const string Full = "error.table_full";
 
+    public const string WrongPassword = "error.wrong_password";
 
     readonly Random random;
     readonly ITienLenBooks books;
@@ -108,6 +109,9 @@ sealed partial class TienLenTable : GameTable
         return DescribeSeat(seat);
     }
 
+    /// <summary>Whether the player has yet to show the password.</summary>
+    public bool IsClosedTo(string player) => !string.IsNullOrEmpty(settings.password) && !admitted.Contains(player) && !Has(player);
+
     /// <summary>One of the house's own players follows an invitation.</summary>
     public void Welcome(OwnPlayer own, string? password)
     {
@@ -184,6 +188,7 @@ sealed partial class TienLenTable : GameTable
         if (!IsCasual || leader != owner) throw new Refusal("error.not_table_owner", "Only who leads the table may do that.");
         if (state is not (TLMN2TableState.Initial or TLMN2TableState.WaitingToStart)) throw new Refusal("error.table_is_playing", "Not during a match.");
         if (player == leader || player == null) throw new Refusal("error.player_not_in_table", "Who shall go?");
+        admitted.Remove(player);
         return Remove([(Required(player), TLMN2LeaveReason.Kicked)]);
     }
 
@@ -250,7 +255,7 @@ sealed partial class TienLenTable : GameTable
     void CheckPassword(string player, string? password)
     {
         if (string.IsNullOrEmpty(settings.password) || admitted.Contains(player)) return;
-        if (password != settings.password) throw new Refusal("error.wrong_password", "That isn't the password.");
+        if (password != settings.password) throw new Refusal(WrongPassword, "That isn't the password.");
         admitted.Add(player);
     }
 

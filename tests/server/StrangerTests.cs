@@ -1,5 +1,6 @@
 using System.Net.Sockets;
 using System.Text.RegularExpressions;
+using static Tolvix.Protocol.TLMN2Modals;
 
 namespace Tolvix.Tests;
 
@@ -122,6 +123,29 @@ public sealed class StrangerTests
 
         static async Task<bool> Say(TestSocket socket, string text, string type = ChatModel.TYPE_GLOBAL, string channel = "GLOBAL_test") =>
             (string?)(await socket.Ask("chat.send", new { channelId = channel, content = new { Message = text, Type = type } }))["code"] == "success";
+    }
+
+    [Fact]
+    public async Task A_tables_password_is_not_found_by_trying()
+    {
+        await using var server = await TestServer.Start();
+        await using var leader = await TienLenClient.Connect(server, await server.Guest());
+        await using var friend = await TienLenClient.Connect(server, await server.Guest());
+        var wish = new CreateTableInput { category = "casual", mode = "1234", betAmount = 100, currency = "silver", name = "Nhà mình", password = "0070", maxPlayers = 4 };
+        var table = (await leader.Send<CreateTableOutput>("createCasualTable", wish)).table!;
+        await friend.Send("joinSpecificTable", new JoinSpecificTableInput { tableId = table.id, password = "0070" });
+        for (var guest = 0; guest < 10; guest++)
+        {
+            await using var stranger = await TienLenClient.Connect(server, await server.Guest());
+            for (var i = 0; i < 10; i++)
+                Assert.StartsWith("error.", await stranger.Refused("joinSpecificTable", new JoinSpecificTableInput { tableId = table.id, password = $"{guest * 10 + i:0000}" }));
+        }
+        // Who was there already, or waits, isn't kept out.
+        await friend.Send("requestLeaveTable", new { });
+        await friend.Send("joinSpecificTable", new JoinSpecificTableInput { tableId = table.id });
+        server.Tests.MoveClock(TimeSpan.FromMinutes(2));
+        await using var late = await TienLenClient.Connect(server, await server.Guest());
+        await late.Send("joinSpecificTable", new JoinSpecificTableInput { tableId = table.id, password = "0070" });
     }
 
     [Fact]

@@ -129,6 +129,7 @@ public sealed class TienLenTableTests
         Assert.Equal("kicked", (string)(await friend.Now("kickPlayer"))["leavingPlayers"]![0]!["reason"]!);
         Assert.Equal("error.table_not_found", await friend.Refused("requestLeaveTable", new { }));
 
+        Assert.Equal("error.wrong_password", await friend.Refused("joinSpecificTable", new JoinSpecificTableInput { tableId = table.id, password = seen.table.settings.password }));
         await friend.Send("joinSpecificTable", new JoinSpecificTableInput { tableId = table.id, password = "tám bốn" });
         await leader.Send("startGame", new { });
         await TienLenClient.Play(leader, friend);
