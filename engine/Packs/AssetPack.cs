@@ -11,7 +11,7 @@ public sealed class AssetPack
 {
     readonly Dictionary<string, byte[]> files = [];
     readonly List<string> names = [];
-    TemplateSource? templates;
+    TemplateSource? templates, program;
 
     AssetPack(string path) => Path = path;
 
@@ -44,13 +44,15 @@ public sealed class AssetPack
         if (!IsOpen) return;
         foreach (var name in names)
             if (SpriteName(name) is { } sprite) Sprites.RemovePacked(sprite);
+        program!.RemovePack(templates!);
         templates = null;
         files.Clear();
     }
 
     internal void Open()
     {
-        templates = new TemplateSource(Templates.Source);
+        program = Templates.Source;
+        templates = new TemplateSource(program);
         foreach (var name in names)
         {
             var text = () => Encoding.UTF8.GetString(files[name]);
@@ -58,6 +60,7 @@ public sealed class AssetPack
             else if (name.StartsWith("styles/")) templates.AddStyles(name, new StringReader(text()));
             else if (SpriteName(name) is { } sprite) Sprites.AddPacked(sprite, text());
         }
+        program.AddPack(templates);
     }
 
     static AssetPack Read(string path, AssetPackLoad load)

@@ -9,6 +9,7 @@ public sealed class AudioSource : Component
     AudioClip? sounding;
     AudioClip? clip;
     float time;
+    bool isPaused;
 
     /// <summary>Another clip ends the one that plays.</summary>
     [NotAuthored]
@@ -53,30 +54,28 @@ public sealed class AudioSource : Component
     {
         if (clip == null || !IsActiveAndEnabled) return;
         Silence();
-        time = 0;
-        IsPlaying = true;
+        (time, isPaused, IsPlaying) = (0, false, true);
         Sound();
     }
 
     public void Stop()
     {
         Silence();
-        time = 0;
-        IsPlaying = false;
+        (time, isPaused, IsPlaying) = (0, false, false);
     }
 
     public void Pause()
     {
         if (!IsPlaying) return;
-        IsPlaying = false;
+        (isPaused, IsPlaying) = (true, false);
         instance?.Pause();
     }
 
     /// <summary>Goes on after a pause.</summary>
     public void Resume()
     {
-        if (IsPlaying || time == 0) return;
-        IsPlaying = true;
+        if (!isPaused) return;
+        (isPaused, IsPlaying) = (false, true);
         Start(static instance => instance.Resume());
     }
 

@@ -2,7 +2,10 @@ using System.Xml;
 
 namespace Tolvix.Engine;
 
-/// <summary>Template and style files, read when they are first asked for. What it lacks comes from the parent.</summary>
+/// <summary>
+/// Template and style files, read when they are first asked for. What it lacks comes from the parent; what has come in an
+/// asset pack counts before its own.
+/// </summary>
 sealed class TemplateSource(TemplateSource? parent = null)
 {
     readonly Dictionary<string, Template> templates = [];
@@ -10,13 +13,28 @@ sealed class TemplateSource(TemplateSource? parent = null)
     readonly Dictionary<string, string> paths = [];
     readonly Dictionary<string, TemplateElement?> elements = [];
     readonly Dictionary<string, TemplateElement> styles = [];
+    readonly Dictionary<string, TemplateSource> packed = [];
 
     public IEnumerable<string> Names => files.Keys;
 
     public Template? Find(string name)
     {
+        if (packed.TryGetValue(name, out var pack)) return pack.Find(name);
         if (templates.TryGetValue(name, out var known)) return known;
         return files.ContainsKey(name) ? templates[name] = new Template(name, this) : parent?.Find(name);
+    }
+
+    public void AddPack(TemplateSource pack)
+    {
+        foreach (var name in pack.files.Keys) packed[name] = pack;
+        if (pack.files.Count > 0) Forget();
+    }
+
+    public void RemovePack(TemplateSource pack)
+    {
+        foreach (var name in pack.files.Keys)
+            if (packed.GetValueOrDefault(name) == pack) packed.Remove(name);
+        if (pack.files.Count > 0) Forget();
     }
 
     public void AddFolder(string root)
@@ -72,6 +90,7 @@ sealed class TemplateSource(TemplateSource? parent = null)
 
     public TemplateElement? FindTemplate(string name, List<string> problems)
     {
+        if (packed.TryGetValue(name, out var pack)) return pack.FindTemplate(name, problems);
         if (elements.TryGetValue(name, out var known)) return known;
         if (!files.TryGetValue(name, out var open)) return parent?.FindTemplate(name, problems);
         try
@@ -88,5 +107,12 @@ sealed class TemplateSource(TemplateSource? parent = null)
             problems.Add($"{paths[name]}: {exception.Message}");
         }
         return null;
+    }
+
+    /// <summary>Any template may use one that has changed.</summary>
+    void Forget()
+    {
+        templates.Clear();
+        foreach (var pack in packed.Values) pack.templates.Clear();
     }
 }

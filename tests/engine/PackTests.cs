@@ -41,7 +41,6 @@ public sealed class PackTests : IDisposable
         var pack = Load(entry.Path).Pack!;
         Assert.Equal(["Bag", "BagCell"], pack.TemplateNames);
         Assert.Equal("abc", pack.ReadText("notes/data.bin"));
-        Assert.Null(Templates.Find("BagCell"));
         var bag = pack.FindTemplate("Bag")!.Instantiate();
         Assert.Single(bag.Find("Cell")!.Children);
         Assert.Equal(30, bag.Rect.Size.X);
@@ -49,6 +48,24 @@ public sealed class PackTests : IDisposable
         Assert.Null(pack.FindTemplate("Bag"));
         Assert.False(Sprites.Exists("packed/coin"));
         Assert.Equal(40, bag.Get<Image>()!.Sprite!.Size.Y);
+    }
+
+    [Fact]
+    public void What_a_pack_brings_replaces_the_programs_own_until_it_is_closed()
+    {
+        Templates.Add("Bag", "test", "<Object width=\"10\"/>");
+        Templates.Add("Shelf", "test", """<Object><Use template="Bag" name="Bag"/></Object>""");
+        Assert.Equal(10, WidthOnShelf());
+        var older = Load(Write(("templates/Bag.xml", "<Object width=\"20\"/>")).Path).Pack!;
+        var newer = Load(Write(("templates/Bag.xml", "<Object width=\"30\"/>")).Path).Pack!;
+        older.Close();
+        Assert.Equal(30, WidthOnShelf());
+        newer.Close();
+        Assert.Equal(10, WidthOnShelf());
+        Templates.Remove("Bag");
+        Templates.Remove("Shelf");
+
+        static float WidthOnShelf() => Templates.Instantiate("Shelf").Find("Bag")!.Rect.Size.X;
     }
 
     [Fact]

@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Tolvix.Tests;
 
 /// <summary>The whole program without its window, played from the first picture to the lobby.</summary>
@@ -33,6 +35,22 @@ public sealed class StartTests : ProgramTest
 
         LoadingScene.Load(new GameSceneLoader(), false);
         Live(static () => World.Current.Scenes.Active.EndsWith(GameScenes.GameScene) && !LoadingView.I!.IsActiveAndLoading());
+    }
+
+    [Fact]
+    public void Newer_packs_replace_scenes_effects_popups_and_how_things_look()
+    {
+        OfferPacks();
+        Renew(nameof(VisualConst), "stamina_SatPhat_AdsRewarded=\"25\"", "stamina_SatPhat_AdsRewarded=\"77\"");
+        Renew(nameof(AutoPopupManager), "maxShowAtOnce=\"2\"", "maxShowAtOnce=\"0\"");
+        Renew(GameScenes.HomeScene, "<Use", "<Object name=\"Newer\"/><Use");
+        Renew(nameof(VFXCollectAnyItems), "<Map", "<Object name=\"Newer\"/><Map");
+        Run(Server.Restart);
+        Launch(ResourceMode.Remote);
+        EnterAsGuest();
+        Assert.Equal((77, 0), (VisualConst.GetStaminaSatPhatAdsRewarded(), AutoPopupManager.I!.MaxShowAtOnce));
+        Assert.True(World.Roots.Exists(static root => root.Scene != "" && root.Find("Newer") != null));
+        Assert.NotNull(VFXCollectAnyItems.I!.Host.Find("Newer"));
     }
 
     [Fact]
@@ -109,5 +127,18 @@ public sealed class StartTests : ProgramTest
         GamePacks.Write(packs.FullName, "../packs/");
         StreamingResourceManager.Folder = Server.Packs = packs.FullName;
         Run(Server.Restart);
+    }
+
+    /// <summary>Offers a newer version of a template.</summary>
+    void Renew(string name, string old, string now)
+    {
+        var file = Directory.GetFiles(Assets.PathOf("templates"), $"{name}.xml", SearchOption.AllDirectories).Single();
+        var text = File.ReadAllText(file);
+        var place = text.IndexOf(old, StringComparison.Ordinal);
+        Assert.True(place > 0);
+        var newer = AssetPacker.Write(name, [($"templates/{name}.xml", Encoding.UTF8.GetBytes(text.Remove(place, old.Length).Insert(place, now)))], packs.FullName, "../packs/");
+        var others = WireJson.Read<BundleManifest>(File.ReadAllText(ConfigBundle.PathIn(packs.FullName)))!.Prefabs!
+            .Where(pack => pack.Id != name).Select(static pack => new AssetPackEntry(pack.Id!, pack.Checksum!, pack.Path!, pack.Size, pack.Url!));
+        BundleManifestFile.Write([newer, .. others], packs.FullName);
     }
 }

@@ -48,6 +48,11 @@ public abstract class BundleResourceManager : Component, IResourceManager
         foreach (var resource in Known(ids)) resource.UnLoad();
     }
 
+    protected override void OnDestroyed()
+    {
+        foreach (var resource in map.Values) resource.UnLoad();
+    }
+
     protected abstract IResource Create(BundleFile file, ResourceType type);
 
     protected abstract BundleManifest? ReadManifest(out string? error);

@@ -8,6 +8,9 @@ public sealed class MusicManager : Component
 {
     AudioSource source = null!;
     AudioClip? wanted;
+    float hitcup;
+    float wantedHitcup;
+    float silence;
     float transition;
     float maxVolume;
     float fadeFrom;
@@ -27,13 +30,18 @@ public sealed class MusicManager : Component
         source.Host.SetActive(true);
     }
 
-    public void Play(AudioClip? clip) => wanted = clip ?? wanted;
+    /// <summary>The track that plays already goes on as it is.</summary>
+    /// <param name="hitcup">Seconds of silence before the track comes again; without them it goes round and round.</param>
+    public void Play(AudioClip? clip, float hitcup = 0)
+    {
+        if (clip != null && clip != wanted) (wanted, wantedHitcup) = (clip, hitcup);
+    }
 
     public void Stop() => wanted = null;
 
     public void PauseMusic()
     {
-        if (!source.IsPlaying) return;
+        if (source.Clip == null) return;
         isPausing = true;
         source.Pause();
     }
@@ -50,16 +58,29 @@ public sealed class MusicManager : Component
         if (isPausing || !source.Exists()) return;
         if (source.Clip != wanted && source.Volume == 0) Switch();
         if (source.Clip == null) return;
-        var target = source.Clip == wanted ? maxVolume : 0;
+        if (!source.IsPlaying) Repeat();
+        var target = source.Clip == wanted && !IsEnding ? maxVolume : 0;
         if (source.Volume == target) return;
         if (fadeTo != target || fadeTime >= transition) (fadeFrom, fadeTo, fadeTime) = (source.Volume, target, 0);
         fadeTime += World.Current.Time.UnscaledDelta;
         source.Volume = fadeTime >= transition ? target : MathHelper.Lerp(fadeFrom, target, Ease.OutQuad.At(fadeTime / transition));
     }
 
+    /// <summary>A track that pauses afterwards gets quieter before.</summary>
+    bool IsEnding => !source.Loops && (!source.IsPlaying || (source.Clip!.Length > transition && source.Time >= source.Clip.Length - transition));
+
+    void Repeat()
+    {
+        silence += World.Current.Time.UnscaledDelta;
+        if (silence < hitcup) return;
+        silence = 0;
+        source.Play();
+    }
+
     void Switch()
     {
-        source.Clip = wanted;
+        (source.Clip, hitcup, silence) = (wanted, wantedHitcup, 0);
+        source.Loops = hitcup <= 0;
         source.Play();
         fadeTime = transition;
         Switched?.Invoke(wanted);

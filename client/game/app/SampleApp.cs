@@ -72,5 +72,7 @@ public sealed class SampleApp : GlobalApp
         Bind<ILocalizationConfigProvider, LocalizationServer>(static () => new LocalizationServer());
         Bind<ILocalizationManager, LocalizationManager>(FromNewComponentOnNewObject<LocalizationManager>);
         Bind<IUserRights, UserRights>(static () => new UserRights());
+        Bind<IAdNetwork, LocalAdNetwork>(static () => new LocalAdNetwork());
+        Bind<IAdMediation, LocalAdMediation>(static () => new LocalAdMediation());
     }
 }

@@ -49,9 +49,10 @@ public sealed class VisualConst : Component
     {
         get
         {
-            if (instance.Exists()) return instance;
-            instance = AssetPrefabProvider.GetPrefab(nameof(VisualConst))?.Get<VisualConst>();
-            if (instance.Exists()) Vibration.IsVibrationOn = IsVibrationOn;
+            var newest = AssetPrefabProvider.GetPrefab(nameof(VisualConst))?.Get<VisualConst>();
+            if (newest == instance) return instance;
+            instance = newest;
+            Vibration.IsVibrationOn = IsVibrationOn;
             return instance;
         }
     }

@@ -88,6 +88,28 @@ public sealed class SoundManagerTests : PersonTest
     }
 
     [Fact]
+    public void A_track_with_a_pause_gets_quieter_and_comes_again()
+    {
+        var track = AudioClip.Read("Hum\n  sine length=3: A4");
+        Await(() => track.IsReady);
+        var music = sounds.Host.GetAllInChildren<MusicManager>(true).Single();
+        music.Play(track, 2);
+        Play(1.5);
+        Assert.Equal(1, Music.Volume);
+        Play(1);
+        Assert.InRange(Music.Volume, 0.01f, 0.9f);
+        Play(1);
+        Assert.Equal((false, 0f), (Music.IsPlaying, Music.Volume));
+        // An advertisement in the pause hears nothing of it.
+        music.PauseMusic();
+        Play(3);
+        Assert.False(Music.IsPlaying);
+        music.ResumeMusic();
+        Play(3);
+        Assert.Equal((true, 1f), (Music.IsPlaying, Music.Volume));
+    }
+
+    [Fact]
     public void Phases_load_and_free_their_sounds()
     {
         Assert.Null(AssetSounds.I!.GetSound("play1", false));

@@ -7,11 +7,13 @@ namespace Tolvix.Core;
 [Authored]
 public sealed class MediatedSetting
 {
+    const string Adults = "MAX_AD_CONTENT_RATING_MA";
+
     public bool constent = true;
     public bool do_not_sell = true;
     public bool AdMob_TFCD;
     public bool AdMob_TFUA;
-    public string AdMob_MaxContentRating = "MAX_AD_CONTENT_RATING_MA";
+    public string AdMob_MaxContentRating = Adults;
     public bool is_child_directed;
     public bool validateIntegration;
     public bool setAdaptersDebug;

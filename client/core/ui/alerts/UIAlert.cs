@@ -53,7 +53,8 @@ public abstract class UIAlert : UIController
         }
         finally
         {
-            if (task == own) Answer(AlertButton.Unknown);
+            // At the program's end there is nothing left to close.
+            if (task == own && GlobalCoroutine.I is Component { IsActiveAndEnabled: true }) Answer(AlertButton.Unknown);
         }
     }
 

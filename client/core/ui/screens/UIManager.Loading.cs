@@ -42,7 +42,7 @@ partial class UIManager
         var names = Templates.NamesOf<UIController>().ToList();
         yield return GlobalApp.Resolve<IResourceManager>().Load(null, [.. names]);
         foreach (var name in BuiltInControllers)
-            if (FindDownloaded(name) != null && GetOnStack(name, out _) == null && controllerMap.Remove(name, out var older)) older.Host.Destroy();
+            if (IsDownloaded(name) && GetOnStack(name, out _) == null && controllerMap.Remove(name, out var older)) older.Host.Destroy();
         var time = World.Current.Time;
         var start = time.Real;
         for (var i = 0; i < names.Count; i++)
@@ -70,15 +70,13 @@ partial class UIManager
             if (!TryGetAny(name, out _)) Log.Error($"There is no screen {name}");
     }
 
-    /// <summary>A template that was downloaded counts before the program's own.</summary>
     UIController? Make(string name)
     {
-        var made = FindDownloaded(name)?.GetPrefab() is { } downloaded ? downloaded.Clone(CacheContainer, name) : Templates.Find(name)?.Instantiate(CacheContainer, false);
+        var made = Templates.Find(name)?.Instantiate(CacheContainer, false);
         if (made?.Get<UIController>() is { } controller) return controller;
         made?.Destroy();
         return null;
     }
 
-    static IResource? FindDownloaded(string name) =>
-        GlobalApp.Resolve<IResourceManager>()?.Get(name) is { Url: not null, State: ResourceState.Loaded } pack ? pack : null;
+    static bool IsDownloaded(string name) => GlobalApp.Resolve<IResourceManager>()?.Get(name) is { Url: not null, State: ResourceState.Loaded };
 }

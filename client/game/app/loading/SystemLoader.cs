@@ -9,7 +9,9 @@ public sealed class SystemLoader(float prevTime, bool saveLoadingTime) : Loader(
     [
         nameof(AssetCards), nameof(AssetSounds), nameof(AssetSkeletons), nameof(AssetSkinProvider), nameof(AssetItems), nameof(AssetLegendSetThumbnails),
         nameof(AssetPrefabProvider), nameof(VisualConst), GameScenes.HomeScene, nameof(AdsManager), nameof(AssetAvatarFrames), nameof(AssetAvatars), nameof(AssetMedals), nameof(AssetRankMedals),
-        nameof(AssetCharacterBackgrounds), nameof(AssetCharacterForegrounds), nameof(AssetBins),
+        nameof(AssetCharacterBackgrounds), nameof(AssetCharacterForegrounds), nameof(AssetBins), nameof(AutoPopupManager), nameof(TutorialController), nameof(UIMatchThumbCreator),
+        nameof(GachaPackController), nameof(UserBanAlertController), nameof(OverlayVFXManager), nameof(VFXCollectAnyItems), nameof(InGameCharacterTexts), "TEMPLATE_CharacterView",
+        "GameSceneComponents_XiDach", "GameSceneComponents_TLMN2", "GameSceneComponents_TLMN2_Replay",
         .. AssetSkinThumbnails.ThumbnailsResourceIds,
     ];
 
