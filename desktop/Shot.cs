@@ -29,7 +29,10 @@ static class Shot
         using var world = World.ForTests();
         world.Scaler.WindowSize = new Vector2(width, height);
         entry.Open(state: state);
-        for (var time = 0.0; time <= after; time += FrameTime) world.Step(FrameTime);
+        world.Step(FrameTime);
+        // What waits for its drawings asks for them when it is drawn.
+        Headless.Draw(world, width, height).Dispose();
+        for (var time = FrameTime; time <= after; time += FrameTime) world.Step(FrameTime);
         using var picture = Headless.Draw(world, width, height);
         File.WriteAllBytes(file.FullName, Pictures.ToPng(picture));
         return 0;

@@ -99,6 +99,8 @@ public sealed class ProgramWindow : Game
         world.Scaler.WindowSize = new Vector2(Width, Height);
         if (icon != null) ShowIcon(icon).Forget();
         open();
+        // The window opens after this. Its first picture is ready then, and nobody looks at a black one.
+        DrawFrame();
     }
 
     // The world has its own clock, so all of a frame happens here, at most sixty times a second.
@@ -113,11 +115,16 @@ public sealed class ProgramWindow : Game
             world.Pause(minimized);
         }
         ReadMouse(world.Input);
-        world.Scaler.WindowSize = new Vector2(Width, Height);
-        world.BeginFrame();
-        if (!minimized) renderer.Draw(world, Width, Height);
-        world.EndFrame();
+        DrawFrame();
         Preferences.SaveSoon();
+    }
+
+    void DrawFrame()
+    {
+        world!.Scaler.WindowSize = new Vector2(Width, Height);
+        world.BeginFrame();
+        if (!isMinimized) renderer!.Draw(world, Width, Height);
+        world.EndFrame();
     }
 
     protected override void OnActivated(object sender, EventArgs args)

@@ -2,7 +2,7 @@ namespace Tolvix.Game;
 
 static class StartEntries
 {
-    [GalleryEntry("start", "welcome", "splash", "loading", "touch")]
+    [GalleryEntry("start", "splash", "loading", "touch")]
     static void ShowStart(SceneObject stage, string state)
     {
         SampleApp.Open();

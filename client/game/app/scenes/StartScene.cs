@@ -66,8 +66,7 @@ public sealed partial class StartScene : UIResolver
         stateManager.EnableObjectsByState(state is "loading" or "touch" ? "HintCmp" : "SplashScreen");
         hintStateManager.EnableObjectsByState(state == "touch" ? "Touch" : "Loading");
         hint.Text = arrText[1];
-        splash.Splashes[0].SetActive(state == "welcome");
-        splash.Splashes[^1].SetActive(state == "splash");
+        splash.Splashes[0].SetActive(state == "splash");
     }
 
     void Prepare()

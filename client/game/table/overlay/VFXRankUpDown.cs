@@ -51,6 +51,10 @@ public sealed class VFXRankUpDown : OverlayVFXBase
 
     [UIOutlet("@[Text] RankDown")] public Label RankDownTextMessage { get; set; } = null!;
 
+    [UIOutlet("LostMedal")] public UIItemId LostMedal { get; set; } = null!;
+
+    [UIOutlet("KeptMedal")] public UIItemId KeptMedal { get; set; } = null!;
+
     public SoundNames RankDownSound { get; set; } = SoundNames.RankDown;
 
     public float RankDownSoundDelay { get; set; }
@@ -125,6 +129,8 @@ public sealed class VFXRankUpDown : OverlayVFXBase
     IEnumerator ShowFall(int rankId)
     {
         RankDownTextMessage.Text = Texts.Get("RANK_DOWN_MESSAGE", Texts.Get($"RANK_TITLE_{rankId}"));
+        LostMedal.SetItem(RankData.I.GetConfig(rankId + 1, true)?.Medal ?? 0, 0, false);
+        KeptMedal.SetItem(RankData.I.GetConfig(rankId, true)?.Medal ?? 0, 0, false);
         isPopupRankDownOpening = true;
         State = StateDown;
         this.WaitFor(RankDownSoundDelay, () => AssetSounds.Play(RankDownSound));
