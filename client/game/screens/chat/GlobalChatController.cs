@@ -35,6 +35,13 @@ public sealed class GlobalChatController : BaseSocketChatController, INotifyProp
         if (Channel != null) GlobalCoroutine.I.StartCoroutine(MeasureHistory([.. History]));
     }
 
+    public override Task Show()
+    {
+        // Better to know before writing than after.
+        InputMessage.Placeholder?.Get<Label>()?.Text = Texts.Get(AccountData.I.IsHardLinked() ? "CHAT_HINT" : "CHAT_HARD_LINK_REQUIRED");
+        return base.Show();
+    }
+
     /// <summary>Shows the room again once it was joined anew.</summary>
     public async Task Renew()
     {

@@ -105,7 +105,7 @@ public class UICellChat : UICell
         TextName?.Text = data.Name ??= FormatName(model);
         VipIcon?.Host.SetActive(HasBadge(model) && VipIcon.SetData(model.ConfigVipLevel, true) | true);
         var text = TextMessage.Text = data.Text ??= GetVisibleMessageText(data.Message, model);
-        TextSendTime?.Text = TimeConverter.ConvertTimeSpanToString(TimeSpan.FromMilliseconds(Now - Math.Clamp(model.SendAt, 0, Now))).TrimEnd();
+        TextSendTime?.Text = LocalizationManager.I!.Get("TIME_AGO", TimeConverter.ConvertTimeSpanToString(TimeSpan.FromMilliseconds(Now - Math.Clamp(model.SendAt, 0, Now))).TrimEnd());
         if (BackgroundImage is not { } bubble) return;
         bubble.Rect.SizeDelta = bubble.Rect.SizeDelta with { X = MathF.Min(MaxBubbleSizeX, data.Size.X) };
         bubble.Sprite = Sprites.Get(IsMine(data.Message) ? SelfBackground : OtherBackground);

@@ -37,6 +37,8 @@ public sealed class EventController : UIController
     protected override void OnBeforeAppear()
     {
         base.OnBeforeAppear();
+        // Whoever comes back looks at what was open before.
+        defaultTabToOpen = DataContext as string ?? Tabs.FirstOrDefault(static tab => tab.Value.Navigator.IsOn).Key;
         foreach (var tab in Tabs.Values)
         {
             tab.Navigator.SetWithoutNotify(false);
@@ -44,7 +46,6 @@ public sealed class EventController : UIController
             tab.Close();
         }
         objNoEventIndicator.SetActive(true);
-        defaultTabToOpen = DataContext as string;
     }
 
     protected override void OnAfterAppear()

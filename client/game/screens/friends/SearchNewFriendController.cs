@@ -3,7 +3,6 @@ namespace Tolvix.Game;
 /// <summary>Finds players by name or number, and asks them to be friends.</summary>
 public sealed class SearchNewFriendController : UIController
 {
-    readonly Dictionary<string, IPublicProfile[]> cache = [];
     int searches;
 
     [UIOutlet("@FriendList")] public UICollection FriendListView { get; set; } = null!;
@@ -20,13 +19,9 @@ public sealed class SearchNewFriendController : UIController
     public async Task RefreshFriendList(string keyword)
     {
         var search = ++searches;
-        IPublicProfile[] found = [];
-        if (keyword != "" && !cache.TryGetValue(keyword, out found!))
-        {
-            found = await SearchByKeyword(keyword);
-            foreach (var profile in found) PublicProfileCache.AddLight(profile);
-            if (found.Length > 0) cache[keyword] = found;
-        }
+        // Always anew: people join all the time.
+        var found = keyword == "" ? [] : await SearchByKeyword(keyword);
+        foreach (var profile in found) PublicProfileCache.AddLight(profile);
         if (!this.Exists() || search != searches) return;
         TextEmpty.Text = GlobalApp.Resolve<ILocalizationManager>().Get(keyword == "" ? "FRIEND_SEARCH_HELP" : "FRIEND_NOBODY_FOUND");
         NameFilter.SetWithoutNotify("");

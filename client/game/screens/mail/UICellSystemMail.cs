@@ -26,7 +26,7 @@ public sealed class UICellSystemMail : UICell
         base.Refresh();
         if (Mail is not { } mail) return;
         var sent = DateTimeOffset.TryParse(mail.createTime, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var time) ? time.ToUnixTimeMilliseconds() : trustedTime.Timestamp;
-        textTime.Text = Utils.FormatTimeSpanSimple(Math.Max(0, trustedTime.Timestamp - sent));
+        textTime.Text = Texts.Get("TIME_AGO", Utils.FormatTimeSpanSimple(Math.Max(0, trustedTime.Timestamp - sent)));
         (textTitle.Text, textContent.Text) = Read(mail, FindShopId(mail));
         mailIcon.State = mail.items switch
         {

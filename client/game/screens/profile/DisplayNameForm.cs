@@ -33,6 +33,13 @@ public sealed class DisplayNameForm : UIResolver
 
     static long Price => AccountData.I.Me?.metadata.updateDisplayNameCurrencyPrice ?? 0;
 
+    /// <summary>What is typed next is the new name.</summary>
+    public void BeginTyping()
+    {
+        InputDisplayName.Focus();
+        InputDisplayName.SelectAll();
+    }
+
     protected override void OnStarted()
     {
         BtnSubmit.OnClick += () => OnClickSubmit().Forget();
@@ -65,7 +72,10 @@ public sealed class DisplayNameForm : UIResolver
         isBusy = true;
         try
         {
-            if (await TakeName(InputDisplayName.Text) && this.Exists()) Submitted?.Invoke();
+            var isTaken = await TakeName(InputDisplayName.Text);
+            if (!this.Exists()) return;
+            if (isTaken) Submitted?.Invoke();
+            else BeginTyping();
         }
         finally
         {

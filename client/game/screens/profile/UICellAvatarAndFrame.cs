@@ -14,6 +14,9 @@ public sealed class UICellAvatarAndFrameData : BaseCellData
 
     public Target ItemTarget { get; init; }
 
+    /// <summary>What a frame is shown around.</summary>
+    public string? Picture { get; set; }
+
     /// <summary>The picture that Facebook has of the player.</summary>
     public string Url { get; init; } = "";
 
@@ -38,11 +41,10 @@ public sealed class UICellAvatarAndFrame : UICell
         if (DataContext is not UICellAvatarAndFrameData data) return;
         var isFrame = data.ItemTarget == UICellAvatarAndFrameData.Target.Frame;
         var id = isFrame ? data.GetFrame() : data.GetAvatar();
-        var shown = isFrame ? $"{id}|{AccountData.I.Me?.metadata.avatar}" : id;
+        var shown = isFrame ? $"{id}|{data.Picture}" : id;
         if (shown == prevId) return;
         prevId = shown;
-        // A frame is seen around the player's own picture.
-        if (isFrame) Avatar.SetData(AccountData.I.Me?.metadata.avatar, id, null);
+        if (isFrame) Avatar.SetData(data.Picture, id, null);
         else Avatar.SetData(id, null, null);
     }
 }

@@ -32,7 +32,7 @@ public sealed class UpdateAvatarAndFrameController : UIController
         var cells = new List<UICellAvatarAndFrameData> { new() { ItemKind = UICellAvatarAndFrameData.Kind.Default, ItemTarget = UICellAvatarAndFrameData.Target.Frame } };
         cells.AddRange(InventoryData.I.GetNormalFrames()
             .Select(static item => new UICellAvatarAndFrameData { item = item, ItemTarget = UICellAvatarAndFrameData.Target.Frame }).Where(static cell => cell.GetFrame() != DefaultFrame));
-        foreach (var cell in cells) cell.IsSelected = cell.GetFrame() == CurrentFrame;
+        foreach (var cell in cells) (cell.IsSelected, cell.Picture) = (cell.GetFrame() == CurrentFrame, CurrentAvatar);
         Frames.SetData(cells);
     }
 
@@ -40,6 +40,7 @@ public sealed class UpdateAvatarAndFrameController : UIController
     {
         base.OnStarted();
         BtnSave.Clicked += () => OnClickSave().Forget();
+        Avatars.OnCellSelected += (_, chosen) => ShowFramesAround(((UICellAvatarAndFrameData)chosen).GetAvatar());
     }
 
     protected override void OnBeforeAppear()
@@ -47,6 +48,12 @@ public sealed class UpdateAvatarAndFrameController : UIController
         base.OnBeforeAppear();
         ShowAvatars();
         ShowFrames();
+    }
+
+    void ShowFramesAround(string avatar)
+    {
+        foreach (var cell in Frames.GetData().OfType<UICellAvatarAndFrameData>()) cell.Picture = avatar;
+        Frames.RefreshAll();
     }
 
     async Task OnClickSave()

@@ -14,7 +14,6 @@ public sealed class UpdateDisplayNameController : UIController
     protected override void OnAfterAppear()
     {
         base.OnAfterAppear();
-        form.InputDisplayName.Focus();
-        form.InputDisplayName.SelectAll();
+        form.BeginTyping();
     }
 }

@@ -16,7 +16,7 @@ public sealed class ReferralRewardController : UIController
 
     public async Task Refresh()
     {
-        await Busy.While(InviteFriendData.I.Load());
+        await Busy.While(InviteFriendData.I.Load(true));
         if (!this.Exists()) return;
         var gifts = UICellReferralData.All(InviteFriendData.I.Response, data => OnCellClick(data).Forget());
         pool.CollectAll();

@@ -7,6 +7,7 @@ public sealed class FriendModeController : UIController
 
     float t = -1;
     bool enableAutoFetch;
+    string emptyKey = "ROOM_LIST_EMPTY";
     UICellRoomData[]? items;
     UICellRoomData? matchByNumber;
 
@@ -14,6 +15,7 @@ public sealed class FriendModeController : UIController
     [UIOutlet("@[Button] Filter")] Button btnFilter = null!;
     [UIOutlet("@[ReusableScrollView] Grid")] UIReusableScrollView collection = null!;
     [UIOutlet("NoTables")] Label textEmpty = null!;
+    [UIOutlet("Hidden")] Label textHidden = null!;
 
     /// <summary>There while the screen is.</summary>
     public static FriendModeController? Instance { get; private set; }
@@ -102,7 +104,7 @@ public sealed class FriendModeController : UIController
         {
             var list = await TienLen.ListCasualTables();
             items = [.. (list.IsSuccess ? list.Result ?? [] : []).Select(static table => new UICellRoomData(table))];
-            if (this.Exists()) textEmpty.Text = LocalizationManager.I!.Get(list.IsSuccess ? "ROOM_LIST_EMPTY" : "ROOM_LIST_FAILED");
+            emptyKey = list.IsSuccess ? "ROOM_LIST_EMPTY" : "ROOM_LIST_FAILED";
         }
         catch (Exception exception)
         {
@@ -136,7 +138,14 @@ public sealed class FriendModeController : UIController
         t = SecondsToRefresh;
     }
 
-    void ShowItems() => collection.DataContext.Set(GetItems());
+    void ShowItems()
+    {
+        var shown = GetItems();
+        var hidden = (items?.Length ?? 0) - shown.Count(room => items?.Contains(room) == true);
+        collection.DataContext.Set(shown);
+        textEmpty.Text = LocalizationManager.I!.Get(hidden > 0 ? "ROOM_LIST_FILTERED" : emptyKey);
+        textHidden.Text = hidden > 0 ? LocalizationManager.I!.Get("ROOM_LIST_HIDDEN", hidden) : "";
+    }
 
     void OnCellClicked(ICellData? data)
     {

@@ -15,7 +15,7 @@ static class RoomsEntries
         .. Enumerable.Range(1, 30).Select(static i => Room(40300 + i, $"Bàn số {i}", TLMN2Mode.NhatAnTat, 100, 1 + i % 3, 4)),
     ];
 
-    [GalleryEntry("rooms", "full", "create", "empty", "failed", "number", "password", "filter")]
+    [GalleryEntry("rooms", "full", "create", "empty", "failed", "number", "password", "filter", "filtered")]
     static void Show(SceneObject stage, string state)
     {
         SampleServer.SignIn();
@@ -28,6 +28,7 @@ static class RoomsEntries
             case "create": screens.Show<CreateTableController>(); break;
             case "number": screens.Show<InputRoomNumberController>(); break;
             case "password": screens.Show<InputPasswordController>(dataContext: new UICellRoomData(rooms[2])); break;
+            case "filtered": FriendModeController.Instance!.Filter = new() { Modes = [GameMode.CardCount] }; break;
             case "filter": screens.Show<FilterRoomController>(); break;
         }
     }

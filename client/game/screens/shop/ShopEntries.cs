@@ -5,7 +5,7 @@ static class ShopEntries
     static long NextDay => GlobalApp.Resolve<ITime>().Timestamp + 20_000_000;
 
     /// <summary>Each tab; the personal one also without offers, and without a server.</summary>
-    [GalleryEntry("shop", "clothes", "clothes-chosen", "frames", ShopController.TabMoney, ShopController.TabSale, ShopController.TabEggs, "personal", "personal-empty", "personal-offline")]
+    [GalleryEntry("shop", "clothes", "clothes-chosen", "frames", ShopController.TabMoney, $"{ShopController.TabMoney}-vip", ShopController.TabSale, ShopController.TabEggs, "personal", "personal-empty", "personal-offline")]
     static void Show(SceneObject stage, string state)
     {
         SampleServer.SignIn();
@@ -15,6 +15,11 @@ static class ShopEntries
             "personal-offline" => new NetResponse(ApiCode.ServerError, "", null, 0),
             _ => new PersonalShop { expireTime = NextDay, products = [.. ((int[])[1060003, 1110030, 1010080, 1070050, 1040050, 1010051]).Select(Offer)] },
         });
+        if (state.EndsWith("-vip", StringComparison.Ordinal))
+        {
+            SampleServer.Serve("api/user-vip", new VIPResponse { configVipId = 3, expireTime = long.MaxValue });
+            VIPData.I.Load(true);
+        }
         SampleApp.Show<ShopController>(stage, state.Split('-')[0]);
         if (state != "clothes-chosen") return;
         var clothes = ShopSkinPanel.I!.CollectionItems;

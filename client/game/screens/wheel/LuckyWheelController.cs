@@ -218,7 +218,7 @@ public sealed class LuckyWheelController : UIController, IEventListener<PaymentB
         if (!await UIAlertController.Confirm_LOC(LangCode.TITLE_INFO, "LUCKY_WHEEL_ASK_FOR_ADS_SPIN")) return null;
         var video = await AdsData.I.ShowRewardVideo(AdTicketType.DailyLuckyWheel, false, false);
         if (video.IsSuccess) return api.LuckyWheelAdsSpin(new() { adTicketId = video.Result });
-        UIToast.I?.Show_LOC("LUCKY_WHEEL_FAILED_TO_SHOW_ADS");
+        UIToast.I?.Show_LOC(video.GetCodeStrFallback("LUCKY_WHEEL_FAILED_TO_SHOW_ADS"));
         return null;
     }
 
@@ -231,12 +231,15 @@ public sealed class LuckyWheelController : UIController, IEventListener<PaymentB
         isSpining = true;
         await ActionRoutine.RunOn(this, DoSpin(result.index));
         isSpining = false;
+        // The next spin may be asked for while this one's prize still flies.
+        if (this.Exists() && Host.ActiveInTree)
+        {
+            DataContext = result;
+            UpdateView();
+        }
         await AccountData.I.RefreshMeWallet();
         await AnimateRewards(result.items ?? []);
         GlobalCoroutine.I.StartCoroutine(GlobalApp.Resolve<IFeatureDataManager>().RaiseEvent(DataEvent.LuckyWheel));
-        if (!this.Exists() || !Host.ActiveInTree) return;
-        DataContext = result;
-        UpdateView();
     }
 
     IEnumerator DoSpin(int index)

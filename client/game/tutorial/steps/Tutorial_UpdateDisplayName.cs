@@ -9,7 +9,7 @@ public sealed class Tutorial_UpdateDisplayName : TutorialStepBase
     {
         base.OnStarted();
         Form.Submitted += () => IsFinished = true;
-        Form.InputDisplayName.Focus();
-        Form.InputDisplayName.SelectAll();
+        // The form fills itself when it appears.
+        this.WaitForFrames(1, Form.BeginTyping);
     }
 }
