@@ -46,12 +46,23 @@ public abstract class Selectable : Component, IPressTarget, IHoverTarget, IFocus
 
     bool IFocusTarget.CanFocus => IsUsable && CanFocus;
 
+    SceneObject? IFocusTarget.Framed => ShowsFocus ? null : Host;
+
     private protected virtual bool CanFocus => true;
+
+    /// <summary>Whether the focus can be seen without a frame.</summary>
+    private protected virtual bool ShowsFocus => false;
 
     /// <summary>The player has clicked a control or pressed its key; raised before anybody else learns of it.</summary>
     public static event Action<Selectable>? Used;
 
     private protected virtual void OnUsed() { }
+
+    /// <summary>Does what a click does, if the control can be used.</summary>
+    internal void Press()
+    {
+        if (IsUsable) Use();
+    }
 
     void Use()
     {
@@ -78,10 +89,7 @@ public abstract class Selectable : Component, IPressTarget, IHoverTarget, IFocus
 
     public virtual void OnPointerCancel() => SetPressed(false);
 
-    public virtual void OnPointerClick(PointerMove pointer)
-    {
-        if (IsUsable) Use();
-    }
+    public virtual void OnPointerClick(PointerMove pointer) => Press();
 
     public virtual void OnHover(bool isOver)
     {
@@ -98,7 +106,7 @@ public abstract class Selectable : Component, IPressTarget, IHoverTarget, IFocus
     public virtual bool OnKey(KeyPress key)
     {
         if (key.Key is not (Keys.Enter or Keys.Space) || key.IsRepeat) return false;
-        if (IsUsable) Use();
+        Press();
         return true;
     }
 

@@ -129,6 +129,8 @@ public sealed class TextInput : Selectable, IDragTarget
         MoveCaret(WordEnd(caret, 1), true);
     }
 
+    private protected override bool ShowsFocus => true;
+
     public override void OnPointerClick(PointerMove pointer) { }
 
     public void OnDragBegin(PointerMove pointer) => OnDrag(pointer);
@@ -170,7 +172,7 @@ public sealed class TextInput : Selectable, IDragTarget
                 var done = text;
                 EndEdit();
                 Submitted?.Invoke(done);
-                return true;
+                return Submitted != null;
             default: return false;
         }
     }

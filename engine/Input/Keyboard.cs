@@ -13,34 +13,46 @@ public interface IFocusTarget
     bool OnKey(KeyPress key) => false;
 
     void OnText(string text) { }
+
+    /// <summary>What to draw a frame around for who plays with keys; null where the focus shows in another way.</summary>
+    SceneObject? Framed => null;
 }
 
 /// <summary>
 /// Brings keys to the control that has the focus. Tab and the arrows move the focus to controls that the pointer could
-/// reach as well, so nothing behind a popup or a waiting screen answers.
+/// reach as well, so nothing behind a popup or a waiting screen answers. Keys with a <see cref="Shortcut"/> press their
+/// control from anywhere.
 /// </summary>
 public sealed class Keyboard
 {
     readonly World world;
     readonly List<Component> candidates = [];
 
+    /// <summary>What had the focus before something came over it, the latest last.</summary>
+    readonly List<(Component Target, bool IsMarked)> covered = [];
+
     internal Keyboard(World world) => this.world = world;
 
     /// <summary>The component that gets the keys.</summary>
     public Component? Focused { get; private set; }
 
-    /// <summary>What to draw a frame around, so that who plays with keys sees where they are. Text fields show it themselves.</summary>
+    /// <summary>What has a frame, so that who plays with keys sees where they are.</summary>
     internal SceneObject? Marked { get; private set; }
+
+    /// <summary>Whether the player walks about by keys, rather than by the pointer.</summary>
+    public bool IsInUse { get; private set; }
 
     /// <summary>Escape, unless the focused control had a use for it.</summary>
     public event Action? BackPressed;
 
-    public void Focus(Component? target) => Focus(target, false);
+    /// <summary>Who plays by keys sees it.</summary>
+    public void Focus(Component? target) => Focus(target, IsInUse);
 
     internal void Update()
     {
         var input = world.Input;
-        if (Focused != null && (!Focused.IsActiveAndEnabled || !((IFocusTarget)Focused).CanFocus)) Focus(null);
+        if (Focused != null && !CanHaveFocus(Focused)) Focus(null, false);
+        if (Focused == null && covered.Count > 0) GoBackToCovered();
         // A key may change the list by sending the program elsewhere.
         for (var i = 0; i < input.KeyPresses.Count; i++)
         {
@@ -58,22 +70,27 @@ public sealed class Keyboard
     /// <summary>The press of a pointer takes the focus along, or away.</summary>
     internal void FocusPressed(SceneObject? hit)
     {
+        IsInUse = false;
         if (hit?.GetInParent<KeepsFocus>() != null) return;
         for (; hit.Exists(); hit = hit.Parent)
             foreach (var component in hit.Components)
                 if (component is IFocusTarget { CanFocus: true } && component.IsActiveAndEnabled)
                 {
-                    Focus(component);
+                    Focus(component, false);
                     return;
                 }
-        Focus(null);
+        covered.RemoveAll(static other => !other.Target.Exists() || IsReachable(other.Target));
+        Focus(null, false);
     }
 
     void Focus(Component? target, bool byKeyboard)
     {
-        Marked = byKeyboard && target is not TextInput ? target?.Host : null;
+        var wasMarked = Marked != null;
+        Marked = byKeyboard ? (target as IFocusTarget)?.Framed : null;
         if (Focused == target) return;
         var before = Focused;
+        covered.RemoveAll(other => other.Target == target || other.Target == before);
+        if (before.Exists() && target.Exists() && CanHaveFocus(before) && !IsReachable(before)) covered.Add((before, wasMarked));
         Focused = target;
         if (target.Exists() && byKeyboard) ShowInScrollAreas(target.Host);
         if (before.Exists()) ((IFocusTarget)before).OnFocus(false, byKeyboard);
@@ -89,7 +106,12 @@ public sealed class Keyboard
             focused?.OnText(key.Text);
             return;
         }
+        var isWriting = focused is TextInput;
+        IsInUse |= !isWriting || key.Key == Keys.Tab;
+        // Enter means the one thing to press, unless the player has gone to another by keys.
+        if (key is { Key: Keys.Enter, IsRepeat: false } && Marked == null && focused is null or Selectable && !isWriting && PressShortcut(key.Key)) return;
         if (focused?.OnKey(key) == true) return;
+        if (!key.IsRepeat && key.Modifiers == 0 && (!isWriting || key.Key == Keys.Enter) && PressShortcut(key.Key)) return;
         switch (key.Key)
         {
             case Keys.Escape when !key.IsRepeat: BackPressed?.Invoke(); break;
@@ -100,6 +122,26 @@ public sealed class Keyboard
             case Keys.Down: Go(new Vector2(0, -1)); break;
         }
     }
+
+    /// <summary>What lies above the others goes first.</summary>
+    bool PressShortcut(Keys key)
+    {
+        Collect();
+        var pressed = candidates.FindLast(candidate => candidate.Get<Shortcut>() is { IsActiveAndEnabled: true } shortcut && shortcut.Key == key);
+        (pressed as Selectable)?.Press();
+        return pressed != null;
+    }
+
+    /// <summary>What lay over the control has gone, so the player goes on there.</summary>
+    void GoBackToCovered()
+    {
+        covered.RemoveAll(static other => !other.Target.Exists() || !CanHaveFocus(other.Target));
+        if (covered.Count == 0 || !IsReachable(covered[^1].Target)) return;
+        var (target, isMarked) = covered[^1];
+        Focus(target, isMarked);
+    }
+
+    static bool CanHaveFocus(Component component) => component.IsActiveAndEnabled && ((IFocusTarget)component).CanFocus;
 
     /// <summary>In drawing order, which is the reading order of a well-made screen.</summary>
     void Step(int direction)
@@ -114,7 +156,11 @@ public sealed class Keyboard
     /// <summary>To the nearest control that lies more that way than aside.</summary>
     void Go(Vector2 direction)
     {
-        if (Focused == null) return;
+        if (Focused == null)
+        {
+            Step(1);
+            return;
+        }
         Collect();
         var from = Center(Focused);
         Component? best = null;

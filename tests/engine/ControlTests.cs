@@ -266,7 +266,7 @@ public sealed class ControlTests : IDisposable
         Assert.Equal(["1"], calls);
         Assert.False(choice.IsOpen);
 
-        Press(Keys.Enter, Keys.Down, Keys.Escape);
+        Press(Keys.Space, Keys.Down, Keys.Escape);
         Assert.Equal(["1", "2"], calls);
         Assert.False(choice.IsOpen);
         Press(Keys.Escape);

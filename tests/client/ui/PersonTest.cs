@@ -30,11 +30,14 @@ public abstract class PersonTest : ClientTest
     /// <summary>Whether it can be seen and nothing lies in the way.</summary>
     protected bool CanClick(string name) => Find(name) is { } target && HitTest.Find(Middle(target))?.Path.StartsWith(target.Path) == true;
 
-    protected void Press(Keys key)
+    protected void Press(params Keys[] keys)
     {
-        World.Input.Press(key);
-        World.Step();
-        World.Input.Release(key);
+        foreach (var key in keys)
+        {
+            World.Input.Press(key);
+            World.Step();
+            World.Input.Release(key);
+        }
     }
 
     static Vector2 Middle(SceneObject target) => target.Rect.ToWorld(target.Rect.Min + target.Rect.Size / 2);

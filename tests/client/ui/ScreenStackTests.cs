@@ -123,13 +123,21 @@ public sealed class ScreenStackTests : UITest
         Assert.Equal(AlertButton.Ok, notice.Result);
         Assert.Equal(before, World.Keyboard.Focused);
 
-        var question = UIAlertController.ShowAlert("title", "message", AlertButton.Yes, AlertButton.No);
+        foreach (var (key, expected) in new[] { (Keys.Enter, AlertButton.Yes), (Keys.Escape, AlertButton.No) })
+        {
+            var question = UIAlertController.ShowAlert("title", "message", AlertButton.Yes, AlertButton.No);
+            Play(1);
+            Press(key);
+            Assert.Equal(expected, question.Result);
+            Play(0.1);
+        }
+        var loss = UIAlertController.ConfirmLoss("title", "message");
         Play(1);
-        World.Keyboard.Focus(null);
-        Press(Keys.Escape);
-        Assert.False(question.IsDone);
         Press(Keys.Enter);
-        Assert.True(question.IsDone);
+        Assert.False(loss.IsCompleted);
+        Press(Keys.Tab, Keys.Tab, Keys.Enter);
+        Play(0.1);
+        Assert.True(loss.IsCompleted && loss.Result);
     }
 
     [Fact]
@@ -142,7 +150,7 @@ public sealed class ScreenStackTests : UITest
         Assert.False(UI.IsUIWaitingActive());
         Assert.Equal("1", Read("@[Text] Title"));
         Play(0.1);
-        Press(Keys.Enter);
+        Press(Keys.Escape);
         Play(0.1);
         Assert.Equal(("2", "leave it"), (Read("@[Text] Title"), Read("@[Text] Negative")));
         Press(Keys.Tab);

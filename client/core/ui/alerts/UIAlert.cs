@@ -17,24 +17,32 @@ public class UIAlertData
 
     /// <summary>On the button <see cref="AlertButton.NegativeCustom"/>.</summary>
     public string NegativeTitle { get; set; } = "";
+
+    /// <summary>Who agrees loses something for good, so nobody does so by a key pressed too quickly.</summary>
+    public bool IsLoss { get; set; }
 }
 
-/// <summary>A screen that waits for one of its buttons and covers even the waiting overlay.</summary>
+/// <summary>
+/// A screen that waits for one of its buttons and covers even the waiting overlay. Enter agrees, Escape declines.
+/// </summary>
 public abstract class UIAlert : UIController
 {
+    static readonly AlertButton[] refusals = [AlertButton.No, AlertButton.Cancel, AlertButton.NegativeCustom];
+
     AsyncAction<AlertButton>? task;
-    Component? focusedBefore;
     bool isAsking;
 
     public Dictionary<AlertButton, Button> Commands { get; set; } = [];
 
     protected UIAlertData? Data => DataContext as UIAlertData;
 
-    /// <summary>Only a button closes an alert. Where there is but one, going back is the same answer.</summary>
+    /// <summary>Only a button closes an alert. Going back is the one that declines, or the only one.</summary>
     public override bool HandleBack()
     {
-        var shown = Commands.Where(static command => command.Value.Host.ActiveSelf).Take(2).ToArray();
-        if (isAsking && shown.Length == 1) Answer(shown[0].Key);
+        if (!isAsking) return true;
+        var shown = Commands.Where(static command => command.Value.Host.ActiveSelf).Select(static command => command.Key).ToArray();
+        if (shown.Length == 1) Answer(shown[0]);
+        else if (shown.Intersect(refusals).ToArray() is [var refusal]) Answer(refusal);
         return true;
     }
 
@@ -78,19 +86,7 @@ public abstract class UIAlert : UIController
             button.Clicked += () => Answer(command);
     }
 
-    protected override void OnAfterAppear()
-    {
-        focusedBefore = World.Current.Keyboard.Focused;
-        isAsking = true;
-        FocusFirst();
-    }
-
-    protected override void OnUpdate()
-    {
-        base.OnUpdate();
-        // A click beside the buttons takes nothing away from those who use the keyboard.
-        if (isAsking && World.Current.Keyboard.Focused == null) FocusFirst();
-    }
+    protected override void OnAfterAppear() => isAsking = true;
 
     protected override void OnDestroyed()
     {
@@ -105,7 +101,11 @@ public abstract class UIAlert : UIController
         var shown = Data.Commands.Where(Commands.ContainsKey).ToList();
         // Without a button nobody could ever go on.
         if (shown.Count == 0 && Commands.Count > 0) shown.Add(Commands.ContainsKey(AlertButton.Ok) ? AlertButton.Ok : Commands.Keys.First());
-        foreach (var (command, button) in Commands) button.Host.SetActive(shown.Contains(command));
+        foreach (var (command, button) in Commands)
+        {
+            button.Host.SetActive(shown.Contains(command));
+            button.Get<Shortcut>()?.Enabled = !Data.IsLoss;
+        }
     }
 
     /// <summary>Closes the alert with this answer.</summary>
@@ -116,9 +116,6 @@ public abstract class UIAlert : UIController
         HideThis();
         ResolveTask(command);
     }
-
-    /// <summary>Enter gives the first answer, the one that changes nothing.</summary>
-    void FocusFirst() => World.Current.Keyboard.Focus(Commands.Values.FirstOrDefault(static button => button.Host.ActiveSelf));
 
     void Abandon() => ResolveTask(AlertButton.Unknown);
 }

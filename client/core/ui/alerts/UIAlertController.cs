@@ -68,6 +68,13 @@ public class UIAlertController : UIAlert
     /// <inheritdoc cref="Confirm"/>
     public static Task<bool> Confirm_LOC(string titleKey, string questionKey) => Confirm(TextOf(titleKey), TextOf(questionKey));
 
+    /// <summary>Whether the player agrees to lose something for good.</summary>
+    public static async Task<bool> ConfirmLoss(string title, string question) =>
+        (await Ask(new UIAlertData { Title = title, Message = question, Commands = [AlertButton.Yes, AlertButton.No], IsLoss = true })).Result == AlertButton.Yes;
+
+    /// <inheritdoc cref="ConfirmLoss"/>
+    public static Task<bool> ConfirmLoss_LOC(string titleKey, string questionKey) => ConfirmLoss(TextOf(titleKey), TextOf(questionKey));
+
     protected override void OnDataContextChanged()
     {
         base.OnDataContextChanged();

@@ -132,7 +132,7 @@ public sealed class ProfileMatchHighlight : UIResolver
     async Task OnClickRemove()
     {
         if (Current is not { IsUsing: true, Response: { } highlight } place) return;
-        if (!await UIAlertController.Confirm_LOC(LangCode.TITLE_ALERT, "REPLAY_HIGHLIGHT_ASK_REMOVE")) return;
+        if (!await UIAlertController.ConfirmLoss_LOC(LangCode.TITLE_ALERT, "REPLAY_HIGHLIGHT_ASK_REMOVE")) return;
         if (!await Do(Highlights.DeleteHighlight(highlight.id)) || !this.Exists()) return;
         place.Response = null;
         ShowList(0);

@@ -171,9 +171,10 @@ public sealed class SettingController : UIController
     static async Task OnClickLogout()
     {
         var isLinked = Providers.Any(static provider => provider is not ("" or LoginProviderType.Device));
-        var question = isLinked ? "SETTING_LOGOUT_LINK_MSG" : "SETTING_LOGOUT_UNLINK_MSG";
-        if (await UIAlertController.ShowAlertAsync_LOC(LangCode.TITLE_ALERT, question, AlertButton.Ok, AlertButton.Cancel) == AlertButton.Ok)
-            await LogoutAndRestart();
+        var agrees = isLinked
+            ? await UIAlertController.Confirm_LOC(LangCode.TITLE_ALERT, "SETTING_LOGOUT_LINK_MSG")
+            : await UIAlertController.ConfirmLoss_LOC(LangCode.TITLE_ALERT, "SETTING_LOGOUT_UNLINK_MSG");
+        if (agrees) await LogoutAndRestart();
     }
 
     /// <summary>However the sign-out goes, the start scene decides what comes next.</summary>

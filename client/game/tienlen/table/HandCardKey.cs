@@ -9,17 +9,18 @@ public sealed class HandCardKey : Component, IFocusTarget
 
     TLMN2MyPlayerView Hand => field ??= Host.GetInParent<TLMN2MyPlayerView>()!;
 
+    bool IsSelected => Card.Data?.Card?.IsSelected == true;
+
     public bool CanFocus => Hand.CanSelect;
 
-    public void OnFocus(bool hasFocus, bool byKeyboard) { }
+    /// <summary>The frame rises with the card.</summary>
+    public SceneObject? Framed => Card.GetCardObject();
 
+    /// <summary>From a raised card "up" leads on to the buttons.</summary>
     public bool OnKey(KeyPress key)
     {
-        if (key.Key is not (Keys.Enter or Keys.Space or Keys.Up or Keys.Down) || key.IsRepeat) return false;
-        // Enter on a raised card means the whole choice.
-        if (key.Key != Keys.Enter || Card.Data?.Card?.IsSelected != true || !Hand.TryPlay()) Hand.Tap(Card);
+        if (key.Key != Keys.Space && (key.Key != Keys.Up || IsSelected) && (key.Key != Keys.Down || !IsSelected)) return false;
+        if (!key.IsRepeat) Hand.Tap(Card);
         return true;
     }
-
-    public void OnText(string text) { }
 }

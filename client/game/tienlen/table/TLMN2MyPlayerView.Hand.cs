@@ -57,7 +57,9 @@ partial class TLMN2MyPlayerView
         base.OnCardFlyTo();
         if (flyedCard < cards.Count) cards[flyedCard++].Host.SetActive(true);
         else GameLogger.I.LogError($"MyPlayerView.OnCardFlyTo: invalid card index: {flyedCard} but length: {cards.Count}");
-        BtnSortCard.Host.SetActive(flyedCard == Held.Count() && !IsReplayPlayer);
+        var isComplete = flyedCard == Held.Count();
+        BtnSortCard.Host.SetActive(isComplete && !IsReplayPlayer);
+        if (isComplete) FocusHand();
     }
 
     /// <summary>Marks what would have been expensive to keep.</summary>
@@ -130,6 +132,7 @@ partial class TLMN2MyPlayerView
             ShowCharacter(true);
             BtnSortCard.Host.SetActive(false);
         }
+        FocusHand();
         LayOut(Pace.Usual, Ease.OutQuad);
     }
 

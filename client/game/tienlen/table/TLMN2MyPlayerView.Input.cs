@@ -61,11 +61,8 @@ partial class TLMN2MyPlayerView
             SetLook(BtnPlay, "@[State] Force");
         }
         ShowWhetherPlayable();
-        // Whoever plays with keys has the answers at hand.
-        if (World.Current.Keyboard.Focused == null) FocusOn(suggestSet != null ? BtnSuggest : BtnIgnore);
+        FocusHand();
     }
-
-    static void FocusOn(UIButton button) => World.Current.Keyboard.Focus(button.Get<Button>());
 
     UIButton[] Buttons => [BtnPlay, BtnIgnore, BtnSuggest];
 
@@ -89,15 +86,7 @@ partial class TLMN2MyPlayerView
     {
         if (Player == null || asked == null || suggestSet == null) return;
         Select(suggestSet.GetCardIds());
-        FocusOn(BtnPlay);
-    }
-
-    /// <summary>Plays the chosen cards if they can be played now.</summary>
-    public bool TryPlay()
-    {
-        if (Player == null || asked == null || FindMistake(out var set) != null) return false;
-        Resolve("play", set);
-        return true;
+        FocusHand();
     }
 
     /// <summary>The text key of what is wrong with the selected cards; null when they can be played.</summary>

@@ -34,6 +34,15 @@ partial class TLMN2MyPlayerView
         Choose([card], false);
     }
 
+    /// <summary>Whoever plays by keys has the cards at hand, unless something is being written.</summary>
+    void FocusHand()
+    {
+        var keyboard = World.Current.Keyboard;
+        if (!CanSelect || keyboard.Focused is TextInput or HandCardKey { IsActiveAndEnabled: true }) return;
+        var held = Held.ToArray();
+        if ((Array.Find(held, static card => card.Lift > 0) ?? held.FirstOrDefault()) is { } card) keyboard.Focus(card.Host.GetInChildren<HandCardKey>());
+    }
+
     void OnMouseUpDown(MouseUpDownArgs touch)
     {
         if (touch.IsDown)

@@ -131,7 +131,7 @@ public sealed class ClothesDesignController : UIController
 
     async Task AskToReset()
     {
-        if (!await UIAlertController.Confirm_LOC(LangCode.TITLE_ALERT, "STAFF_OUTFIT_ASK_RESET")) return;
+        if (!await UIAlertController.ConfirmLoss_LOC(LangCode.TITLE_ALERT, "STAFF_OUTFIT_ASK_RESET")) return;
         outfit.Reset();
         KeepDesign();
     }

@@ -90,13 +90,10 @@ partial class XDMyPlayerView
         };
     }
 
-    /// <summary>Whoever plays with keys has the answers at hand.</summary>
     void Ask(params Button[] buttons)
     {
         BtnChat?.SetActive(true);
         foreach (var button in buttons) button.Host.SetActive(true);
-        var keyboard = World.Current.Keyboard;
-        if (keyboard.Focused == null) keyboard.Focus(Array.Find(buttons, static button => button.Interactable));
     }
 
     void HideQuestions()

@@ -109,10 +109,14 @@ public sealed class OwnHandTests : UITest
     }
 
     [Fact]
-    public void Enter_takes_the_hint_and_plays_it()
+    public void Keys_take_the_hint_or_choose_cards_and_play_them()
     {
         Deal(0);
-        Press(Keys.Enter);
+        Press(Keys.Space, Keys.Right, Keys.Up);
+        Assert.Equal(2, Selected.Length);
+        Press(Keys.Down, Keys.Left, Keys.Down);
+        Assert.Empty(Selected);
+        Press(Keys.H);
         Assert.NotEmpty(Selected);
         Press(Keys.Enter);
         Play(1);
