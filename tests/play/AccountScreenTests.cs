@@ -30,7 +30,7 @@ public sealed class AccountScreenTests : ProgramTest
         Live(() => StateOf("Vostrel") == "@[State] Verify");
 
         Do("@[Button] Logout");
-        Do("Ok");
+        Do("Yes");
         Live(() => Sees("@[Button] Device"));
         Do("@[Button] Vostrel");
         Do("@[Button] ForgotPassword");

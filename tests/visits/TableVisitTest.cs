@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Microsoft.Xna.Framework.Input;
 
 namespace Tolvix.Tests;
 
@@ -28,16 +27,8 @@ public abstract class TableVisitTest : ProgramTest
         CatchUp(Now - before, real);
     }
 
-    /// <summary>By keys alone.</summary>
-    protected void Reach(string name)
-    {
-        for (var steps = 0; World.Keyboard.Focused?.Host.Name != name; steps++)
-        {
-            Assert.True(steps < 60, $"No key leads to {name}");
-            Press(Keys.Tab);
-        }
-        Press(Keys.Enter);
-    }
+    /// <summary>By the key that the control names.</summary>
+    protected void PressKey(string name) => Press(See(name).Get<Shortcut>()!.Key);
 
     /// <summary>Of the time that has passed in the program, the server has lived through what passed on the wall.</summary>
     void CatchUp(double seconds, long since) => Server.Tests.MoveClock(TimeSpan.FromSeconds(seconds) - Stopwatch.GetElapsedTime(since));

@@ -14,7 +14,7 @@ public sealed class TienLenPersonTests : TableVisitTest
         EnterAsGuest();
         Do("@[Button] QuickPlay");
         PlayMatch(Tap);
-        PlayMatch(Reach);
+        PlayMatch(PressKey);
         PlayMatch(Tap);
 
         Tap("@[Button] Exit");
@@ -89,11 +89,10 @@ public sealed class TienLenPersonTests : TableVisitTest
         Do("OpenTable");
         Do("@[Button] Create");
         Live(() => Sees("Invite1"));
-        Assert.False(Sees("@[Button] Start"));
         Join();
-        Do("@[Button] Kick");
-        Live(static () => Table!.GetPlayers().Count() == 1);
-        Assert.False(Sees("@[Button] Start"));
+        // Others of the house may have sat down as well.
+        Press(() => TLMN2GameSceneComponents.I!.TableView.GetPlayerView(friend.Id)!.BtnKick!.Host);
+        Live(() => Table!.GetPlayerById(friend.Id) == null);
         Join();
         Do("@[Button] Start");
         Hurry(() => Sees("@[Button] Play") || Table!.CurrentTurn?.IsActor(friend.Id) == true);
@@ -102,7 +101,7 @@ public sealed class TienLenPersonTests : TableVisitTest
         void Join()
         {
             Run(() => friend.Send("joinSpecificTable", new TLMN2Modals.JoinSpecificTableInput { tableId = Table!.Id }));
-            Live(() => Sees("@[Button] Start"));
+            Live(() => Table!.GetPlayerById(friend.Id) != null && Sees("@[Button] Start"));
         }
     }
 

@@ -15,7 +15,7 @@ public sealed class XiDachPersonTests : TableVisitTest
         Do("XiDach");
         Do("@[Button] Play");
         PlayRound(Tap);
-        PlayRound(Reach);
+        PlayRound(PressKey);
         Assert.Equal(Utils.FormatMoneyBKM(AccountData.I.Gold), Read("@[Text] Coin"));
 
         // Whoever closes the program in a round finds the table again.

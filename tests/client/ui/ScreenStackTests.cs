@@ -153,7 +153,6 @@ public sealed class ScreenStackTests : UITest
         Press(Keys.Escape);
         Play(0.1);
         Assert.Equal(("2", "leave it"), (Read("@[Text] Title"), Read("@[Text] Negative")));
-        Press(Keys.Tab);
         Press(Keys.Enter);
         Assert.False(third.IsDone);
         Play(0.1);

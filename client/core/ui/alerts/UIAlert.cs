@@ -111,7 +111,6 @@ public abstract class UIAlert : UIController
     /// <summary>Closes the alert with this answer.</summary>
     protected void Answer(AlertButton command)
     {
-        if (isAsking) World.Current.Keyboard.Focus(focusedBefore.Exists() && focusedBefore.IsActiveAndEnabled ? focusedBefore : null);
         isAsking = false;
         HideThis();
         ResolveTask(command);

@@ -16,6 +16,8 @@ public sealed class HandCardKey : Component, IFocusTarget
     /// <summary>The frame rises with the card.</summary>
     public SceneObject? Framed => Card.GetCardObject();
 
+    public void OnFocus(bool hasFocus, bool byKeyboard) => Card.OnHover(hasFocus && byKeyboard);
+
     /// <summary>From a raised card "up" leads on to the buttons.</summary>
     public bool OnKey(KeyPress key)
     {
