@@ -36,7 +36,7 @@ public sealed class LocalServer : IAsyncDisposable
         if (faults != null) Tests = new TestControls(clock, ledger, faults, notice);
         alarm = new TableAlarm(clock);
         var services = new TableServices(clock, tables, alarm, new OwnPlayers(ledger), limits, options.Seed);
-        ledger.Do(TienLenBooks.ReturnPots);
+        ledger.Do(static work => TienLenBooks.ReturnStakes(work));
         var tienLen = new TienLenSpace(ledger, services);
         _ = new Neighbours(ledger, services, tienLen);
         _ = new Tourneys(ledger, services, tienLen);

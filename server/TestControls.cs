@@ -6,6 +6,8 @@ public sealed class TestControls
     readonly ServerClock clock;
     readonly Ledger ledger;
 
+    internal Ledger Ledger => ledger;
+
     internal TestControls(ServerClock clock, Ledger ledger, Faults faults, ServiceNotice notice)
     {
         Notice = notice;

@@ -53,30 +53,17 @@ static class Items
         if (quantity == 0) return;
         var (taken, shortage) = item switch
         {
-            ItemIds.Gold => (work.Db.Run($"update player set gold = gold - {quantity} where id = {player} and gold - {work.HeldGold.GetValueOrDefault(player)} >= {quantity}"), ApiCode.SHOP_InsufficientGold),
-            ItemIds.Silver => (work.Db.Run($"update player set silver = silver - {quantity} where id = {player} and silver >= {quantity}"), "api.wallet.silver.insufficient"),
+            ItemIds.Gold => (work.Db.Run($"update player set gold = gold - {quantity} where id = {player} and gold - {Escrow.HeldOf(work, player, item)} >= {quantity}"), ApiCode.SHOP_InsufficientGold),
+            ItemIds.Silver => (work.Db.Run($"update player set silver = silver - {quantity} where id = {player} and silver - {Escrow.HeldOf(work, player, item)} >= {quantity}"), "api.wallet.silver.insufficient"),
             ItemIds.Vora => (work.Db.Run($"update player set vora = vora - {quantity} where id = {player} and vora >= {quantity}"), ApiCode.SHOP_InsufficientVora),
             _ => (TakeFromInventory(work, player, item, quantity), ApiCode.UserInventoryQuantityInsufficient),
         };
         if (taken == 0) throw new Refusal(shortage);
     }
 
-    /// <summary>Gold that is played for can't be spent before it is free again. It may be held at two tables, as one goes on without who has left it.</summary>
-    public static void Hold(Work work, string player, long gold) => work.HeldGold[player] = work.HeldGold.GetValueOrDefault(player) + gold;
-
-    public static void Free(Work work, string player, long gold)
-    {
-        if (work.HeldGold.GetValueOrDefault(player) is var all && all > gold) work.HeldGold[player] = all - gold;
-        else work.HeldGold.Remove(player);
-    }
-
-    /// <summary>Gold or silver that the player can lose. 0 for somebody who is gone.</summary>
-    public static long Spendable(Work work, string? player, int currency) => Player.FindOrNone(work, player) switch
-    {
-        null => 0,
-        var owner when currency == ItemIds.Silver => owner.Silver,
-        var owner => owner.Gold - work.HeldGold.GetValueOrDefault(owner.Id),
-    };
+    /// <summary>Gold or silver that nobody plays for. 0 for somebody who is gone.</summary>
+    public static long Spendable(Work work, string player, int currency) =>
+        Player.FindOrNone(work, player) is { } owner ? (currency == ItemIds.Silver ? owner.Silver : owner.Gold) - Escrow.HeldOf(work, player, currency) : 0;
 
     public static long Count(Work work, string player, int item) =>
         work.Db.Value<long>($"select quantity from item where player = {player} and item = {item} and (expires = 0 or expires > {work.Now})");

@@ -46,16 +46,17 @@ static class Stamina
     /// <summary>Active VIPs always have enough for a match, and so do the server's own players.</summary>
     public static bool IsEnough(Work work, string player, string kind, int cost) => Of(work, player, kind) >= cost || IsFree(work, player);
 
-    /// <summary>Takes the energy that a match costs; what is left.</summary>
+    /// <summary>Takes the energy that a match costs, and says how much that was.</summary>
     public static int Spend(Work work, string player, string kind, int cost)
     {
-        if (!IsFree(work, player)) Change(work, player, kind, -cost);
-        return (int)Of(work, player, kind);
+        if (IsFree(work, player)) return 0;
+        Change(work, player, kind, -cost);
+        return cost;
     }
 
     static bool IsFree(Work work, string player) => Vip.IsActive(work, Player.Find(work, player)) || OwnPlayers.Has(work, player);
 
-    static long Of(Work work, string player, string kind) => Recovered(work, work.Load<Dictionary<string, Energy>>(player, Feature), kind).Value;
+    public static long Of(Work work, string player, string kind) => Recovered(work, work.Load<Dictionary<string, Energy>>(player, Feature), kind).Value;
 
     static Energy Recovered(Work work, Dictionary<string, Energy> energies, string kind)
     {

@@ -47,7 +47,7 @@ sealed class Neighbours
     public static void Meet(Work work, string[] players)
     {
         var own = players.Where(player => OwnPlayers.Has(work, player)).ToArray();
-        var people = players.Except(own).ToArray();
+        var people = players.Except(own).Where(player => Player.FindOrNone(work, player) != null).ToArray();
         if (own.Length == 0 || people.Length == 0 || work.Random.Next(MatchesForRequest) > 0) return;
         var (asking, asked) = (own[work.Random.Next(own.Length)], people[work.Random.Next(people.Length)]);
         if (!Friends.AreStrangers(work, asking, asked) || Friends.CountRequests(work, asked) >= MostRequests) return;

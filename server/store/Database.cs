@@ -25,7 +25,13 @@ sealed class Database : IDisposable
             connection.CreateFunction("hash", static (string text) => Tokens.Hash(text), isDeterministic: true);
             // SQLite itself knows the small letters of English only.
             connection.CreateFunction("fold", static (string text) => text.Normalize().ToLowerInvariant(), isDeterministic: true);
-            RunScript("pragma journal_mode = wal; pragma synchronous = normal; pragma foreign_keys = on; pragma journal_size_limit = 50000000;");
+            RunScript("pragma journal_mode = wal; pragma synchronous = normal; pragma foreign_keys = on; pragma journal_size_limit = 50000000; pragma temp_store = memory;");
+            // What is only true while the server runs, but undone like everything else when work fails.
+            RunScript("""
+                create temp table held (
+                    place text not null, player text not null, item integer not null, amount integer not null, primary key (place, player)) without rowid;
+                create index temp.heldOfPlayer on held (player);
+                """);
         }
         catch
         {

@@ -126,6 +126,14 @@ static class Schema
         create index reactionToPlayer on reaction (target);
         """,
         "update mail set expires = 253402300799999 where status <> 'claimed' and items <> '[]';",
+        """
+        create table stake (
+            place text not null, player text not null, gold integer not null default 0, kind text not null default '', energy integer not null default 0,
+            primary key (place, player)) without rowid;
+        insert into stake (place, player, gold) select place, player, gold from pot;
+        drop table pot;
+        create table till (day integer primary key, gold integer not null);
+        """,
     ];
 
     public static void Prepare(Database database)

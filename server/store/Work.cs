@@ -17,9 +17,6 @@ sealed class Work(Database database, Surroundings around, Dictionary<string, str
 
     public ServiceNotice Notice => around.Notice;
 
-    /// <summary>Gold that somebody is playing for, by player. It can't be spent meanwhile.</summary>
-    public Dictionary<string, long> HeldGold => around.HeldGold;
-
     public long Now { get; } = around.Clock.Now;
 
     /// <summary>The id of the signed-in player who asks; without one the request is refused.</summary>
@@ -102,7 +99,4 @@ sealed class Aside(string key, Func<string> compute) : Exception
 }
 
 /// <summary>What all work shares.</summary>
-sealed record Surroundings(ServerClock Clock, Random Random, GameTables Tables, PlayerLines Lines, ChatRooms Rooms, Outbox Outbox, ServiceNotice Notice, Limits Limits)
-{
-    public Dictionary<string, long> HeldGold { get; } = [];
-}
+sealed record Surroundings(ServerClock Clock, Random Random, GameTables Tables, PlayerLines Lines, ChatRooms Rooms, Outbox Outbox, ServiceNotice Notice, Limits Limits);

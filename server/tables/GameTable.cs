@@ -22,6 +22,12 @@ abstract class GameTable(string id, ITableHouse house)
     /// <summary>Nobody is left whom it could matter to. It opens no more.</summary>
     public abstract bool IsOver { get; }
 
+    /// <summary>Whether somebody can sit down and play soon. The house's own players make room for people.</summary>
+    public abstract bool CanSeat { get; }
+
+    /// <summary>Who looks for company is led to where this is highest.</summary>
+    public abstract int Liveliness { get; }
+
     /// <summary>When it wants to be called next, unless something happens before.</summary>
     public long? NextAt => plans.Count == 0 ? null : plans.Values.Min(static plan => plan.At);
 

@@ -82,7 +82,12 @@ sealed class OwnPlayers(Ledger ledger)
     void Engage(Work work, string player, int item, long purse, long money)
     {
         // Who was broke has worked since.
-        if (money < purse) Items.Give(work, player, item, purse * work.Random.Next(2, 8) - money);
+        if (money < purse)
+        {
+            var wage = purse * work.Random.Next(2, 8) - money;
+            Items.Give(work, player, item, wage);
+            if (item == ItemIds.Gold) Till.Add(work, -wage);
+        }
         busy.Add(player);
         work.After(() => BusyChanged?.Invoke(player, true));
     }

@@ -33,6 +33,27 @@ abstract class TableSpace<T>(Ledger ledger, TableServices services) : SignedInSp
 
     protected void Open(T table) => tables[table.Id] = table;
 
+    /// <summary>Where somebody can sit down, the liveliest first. He may still find that others were faster.</summary>
+    protected IEnumerable<T> WithSeats(Func<T, bool> fits)
+    {
+        var found = new List<(T Table, int Liveliness)>();
+        foreach (var table in Tables.Where(fits))
+            lock (table.Gate)
+                if (table.CanSeat) found.Add((table, table.Liveliness));
+        return found.OrderByDescending(static one => one.Liveliness).Select(static one => one.Table);
+    }
+
+    /// <summary>Does something at a table unless it has closed meanwhile.</summary>
+    protected void AtOpen(T table, Action<T> act)
+    {
+        lock (table.Gate)
+            if (tables.ContainsKey(table.Id)) At(table, open =>
+            {
+                act(open);
+                return true;
+            });
+    }
+
     /// <summary>Does something at a table while nobody else does.</summary>
     protected TResult At<TResult>(T table, Func<T, TResult> act)
     {
@@ -42,6 +63,11 @@ abstract class TableSpace<T>(Ledger ledger, TableServices services) : SignedInSp
             try
             {
                 return act(table);
+            }
+            catch (Exception error) when (error is not (Refusal or ObjectDisposedException))
+            {
+                GiveUp(table);
+                throw;
             }
             finally
             {
@@ -66,11 +92,7 @@ abstract class TableSpace<T>(Ledger ledger, TableServices services) : SignedInSp
     protected TResult Enter<TResult>(SocketSession session, T table, Func<T, TResult> act)
     {
         var player = session.UserId;
-        if (TableOf(player) is { } earlier && earlier != table) lock (earlier.Gate)
-        {
-            earlier.Abandon(player);
-            Attend(earlier);
-        }
+        if (TableOf(player) is { } earlier && earlier != table) AtOpen(earlier, left => left.Abandon(player));
         return At(table, entered =>
         {
             // From the act on; what it brings about waits behind its answer.
@@ -100,13 +122,11 @@ abstract class TableSpace<T>(Ledger ledger, TableServices services) : SignedInSp
         base.Left(session);
         var player = session.UserId;
         if (!listeners.TryRemove(KeyValuePair.Create(player, session)) || TableOf(player) is not { } table) return;
-        lock (table.Gate)
+        AtOpen(table, left =>
         {
             // A newer connection may have taken over meanwhile.
-            if (listeners.ContainsKey(player) || TableOf(player) != table) return;
-            table.SetConnected(player, false);
-            Attend(table);
-        }
+            if (!listeners.ContainsKey(player) && TableOf(player) == table) left.SetConnected(player, false);
+        });
     }
 
     void ITableHouse.Tell(GameTable table, IEnumerable<string> players, string name, object envelope)
@@ -170,16 +190,36 @@ abstract class TableSpace<T>(Ledger ledger, TableServices services) : SignedInSp
             }
             catch (Exception error)
             {
-                // Better no table than one that stands still with people at it.
                 Log.Exception(error, $"Table {table.Id}");
-                table.Close();
+                GiveUp(table);
             }
             Attend(table);
         }
     }
 
+    /// <summary>Better no table than one that stands still with people at it, whatever has failed there.</summary>
+    void GiveUp(T table)
+    {
+        tables.TryRemove(table.Id, out _);
+        Try(table.Close);
+        foreach (var (player, _) in places.Where(place => place.Value == table).ToArray()) Try(() => ((ITableHouse)this).Left(table, player));
+
+        void Try(Action act)
+        {
+            try
+            {
+                act();
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error, $"The end of table {table.Id}");
+            }
+        }
+    }
+
     void Attend(T table)
     {
+        if (!tables.ContainsKey(table.Id)) return;
         if (table.IsOver)
         {
             if (tables.TryRemove(table.Id, out _)) table.Close();

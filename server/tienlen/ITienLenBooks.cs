@@ -2,7 +2,7 @@ using static Tolvix.Protocol.TLMN2Modals;
 
 namespace Tolvix.Server;
 
-/// <summary>What the Tien Len tables write down: money, energy, places and matches. Each call happens whole or not at all.</summary>
+/// <summary>What a Tien Len table writes down: money, energy, places and matches. Each call happens whole or not at all.</summary>
 interface ITienLenBooks
 {
     /// <summary>What one has to own to sit down.</summary>
@@ -12,20 +12,24 @@ interface ITienLenBooks
     Purse Admit(TableSettings table, string player);
 
     /// <summary>
-    /// Takes what it costs to play a match, and says what each player has then. Who can't pay is missing.
+    /// Takes what it costs to play a match, keeps what can be lost in it, and says what each player has then. Who can't pay is missing.
     /// </summary>
     IReadOnlyDictionary<string, Purse> Open(TableSettings table, IReadOnlyList<string> players);
 
     /// <summary>Settles what was chopped in the middle of a match. Nobody pays more than he has.</summary>
     MergedMoneyFlow[] Pay(TableSettings table, IEnumerable<Debt> debts);
 
-    /// <summary>Nobody has to pay for a match that was broken off.</summary>
-    void Release(IEnumerable<string> players);
+    /// <summary>Nobody has to pay for what was broken off: money is free again, and a pot and the energy for it go back.</summary>
+    void BreakOff();
 
-    /// <summary>Puts money into the pot of a table. It stays in sight there: a pot that nobody wins goes back.</summary>
-    BetMoneyFlow[] Stake(string table, IReadOnlyDictionary<string, long> amounts) => throw new NotSupportedException("There is no pot at this table");
+    /// <summary>Keeps what players may bet from now on.</summary>
+    /// <returns>The most that all of them can put in.</returns>
+    long Offer(IReadOnlyCollection<string> players, long most) => throw new NotSupportedException("There is no pot at this table");
 
-    BetMoneyFlow PayPot(string table, string winner) => throw new NotSupportedException("There is no pot at this table");
+    /// <summary>Everybody puts the same into the pot, no more than the poorest has.</summary>
+    BetMoneyFlow[] Stake(IReadOnlyCollection<string> players, long amount) => throw new NotSupportedException("There is no pot at this table");
+
+    BetMoneyFlow PayPot(string winner) => throw new NotSupportedException("There is no pot at this table");
 
     /// <summary>Settles a match, with all that it changes for its players.</summary>
     MatchResult Close(TableSettings table, ScoreboardData scoreboard, IEnumerable<Debt> debts);

@@ -10,10 +10,16 @@ sealed class Stakes(string? mode, long bet)
     const int Frozen = 2;
     const int WholeHand = 13;
 
+    /// <summary>Two twos and two bombs of one player, chopped one after the other, cost no more. In penalties.</summary>
+    const int MostChopped = 15;
+
     /// <summary>At tables that count cards, a penalty weighs as much as some cards do.</summary>
     readonly long penalty = bet * (mode == TLMN2Mode.DemLa ? 5 : 1);
 
     readonly long wholeHand = bet * Frozen * (mode == TLMN2Mode.DemLa ? WholeHand : 1);
+
+    /// <summary>What a match can cost, with what is paid into a pot before it.</summary>
+    public long Most => wholeHand + penalty * MostChopped + (mode == TLMN2Mode.SatPhat ? bet : 0);
 
     /// <summary>Whether the first to finish takes all.</summary>
     public bool EndsWithFirst { get; } = mode != TLMN2Mode.Normal;

@@ -2,8 +2,9 @@ using static Tolvix.Protocol.TLMN2Modals;
 
 namespace Tolvix.Server;
 
-/// <summary>The Tien Len tables' entries in the server's file.</summary>
-sealed class TienLenBooks(Ledger ledger) : ITienLenBooks
+/// <summary>A Tien Len table's entries in the server's file.</summary>
+/// <param name="place">The table's id.</param>
+sealed class TienLenBooks(Ledger ledger, string place) : ITienLenBooks
 {
     /// <summary>The house's share of what is won, in per cent. Friends play among themselves.</summary>
     const int Tax = 5;
@@ -11,16 +12,14 @@ sealed class TienLenBooks(Ledger ledger) : ITienLenBooks
     /// <summary>What places bring in a ranked match, from the first to the last.</summary>
     static readonly int[] rankedPoints = [25, 10, -10, -25];
 
-    /// <summary>By player; used only while the ledger works.</summary>
-    readonly Dictionary<string, long> held = [];
-
     public Purse Admit(TableSettings table, string player) => ledger.Do(work =>
     {
         var isRanked = table.category == TLMN2Category.Ranked;
         Bans.Check(work, player, isRanked ? [UserBanCode.BAN_MATCH_JOIN, UserBanCode.BAN_RANK_JOIN] : [UserBanCode.BAN_MATCH_JOIN]);
         var wallet = Player.Find(work, player).Wallet;
         var needed = Needed(work, table);
-        if (Money(table, wallet) < needed) throw new Refusal("error.not_enough_currency", "That isn't enough for this table.") { Details = new { minCurrencyRequired = needed } };
+        // What is played for elsewhere doesn't count.
+        if (Items.Spendable(work, player, Item(table)) < needed) throw new Refusal("error.not_enough_currency", "That isn't enough for this table.") { Details = new { minCurrencyRequired = needed } };
         var (energy, cost) = Energy(work, table);
         // A series is played to its end.
         if (table.category == TLMN2Category.SatPhat) cost *= PotSeries.LastMatch + 1;
@@ -39,10 +38,14 @@ sealed class TienLenBooks(Ledger ledger) : ITienLenBooks
         if (able.Length < players.Count) return able.ToDictionary(static player => player, static _ => new Purse(new UserWallet(), 0));
         return players.ToDictionary(static player => player, player =>
         {
-            var wallet = Player.Find(work, player).Wallet;
-            // What can be lost isn't spent elsewhere meanwhile.
-            if (Item(table) == ItemIds.Gold) Hold(work, player, Needed(work, table));
-            return new Purse(wallet, energy == null ? 0 : Stamina.Spend(work, player, energy, cost));
+            Escrow.Hold(work, place, player, Item(table), new Stakes(table.mode, table.betAmount).Most);
+            if (energy == null) return new Purse(Player.Find(work, player).Wallet, 0);
+            var spent = Stamina.Spend(work, player, energy, cost);
+            work.Db.Run($"""
+                insert into stake (place, player, kind, energy) values ({place}, {player}, {energy}, {spent})
+                on conflict (place, player) do update set kind = excluded.kind, energy = energy + excluded.energy
+                """);
+            return new Purse(Player.Find(work, player).Wallet, (int)Stamina.Of(work, player, energy));
         });
     });
 
@@ -56,48 +59,61 @@ sealed class TienLenBooks(Ledger ledger) : ITienLenBooks
         return Pay(work, table, debts);
     });
 
-    public void Release(IEnumerable<string> players) => ledger.Do(work =>
+    public void BreakOff()
     {
-        foreach (var player in players) Hold(work, player, 0);
-    });
+        // Needs no room on the disk, other than the rest.
+        ledger.Do(work => Escrow.Free(work, place));
+        ledger.Do(work => ReturnStakes(work, place));
+    }
 
-    public BetMoneyFlow[] Stake(string table, IReadOnlyDictionary<string, long> amounts) => ledger.Do(work =>
+    public long Offer(IReadOnlyCollection<string> players, long most) => ledger.Do(work =>
+        players.Min(player => Math.Min(most, Escrow.Hold(work, place, player, ItemIds.Gold, Escrow.HeldAt(work, place, player) + most))));
+
+    public BetMoneyFlow[] Stake(IReadOnlyCollection<string> players, long amount) => ledger.Do(work =>
     {
-        var flows = new List<BetMoneyFlow>();
-        foreach (var (player, wanted) in amounts)
+        var paid = Math.Min(amount, players.Min(player => Escrow.Reach(work, place, player, ItemIds.Gold)));
+        if (paid <= 0) return [];
+        return players.Select(player =>
         {
-            var gold = Player.FindOrNone(work, player)?.Gold ?? 0;
-            var paid = Lose(work, player, ItemIds.Gold, wanted);
-            if (paid <= 0) continue;
+            Escrow.Take(work, place, player, ItemIds.Gold, paid);
             work.Db.Run($"""
-                insert into pot (place, player, gold) values ({table}, {player}, {paid})
+                insert into stake (place, player, gold) values ({place}, {player}, {paid})
                 on conflict (place, player) do update set gold = gold + excluded.gold
                 """);
-            flows.Add(new BetMoneyFlow { fromId = player, toId = PotId, beforeTax = paid, afterTax = paid, netAmount = gold - paid, potAmount = PotOf(work, table) });
-        }
-        return flows.ToArray();
+            return new BetMoneyFlow { fromId = player, toId = PotId, beforeTax = paid, afterTax = paid, netAmount = Player.FindOrNone(work, player)?.Gold ?? 0, potAmount = Pot(work) };
+        }).ToArray();
     });
 
-    public BetMoneyFlow PayPot(string table, string winner) => ledger.Do(work =>
+    public BetMoneyFlow PayPot(string winner) => ledger.Do(work =>
     {
-        var pot = PotOf(work, table);
+        var pot = Pot(work);
         var tax = pot * Tax / 100;
-        work.Db.Run($"delete from pot where place = {table}");
+        work.Db.Run($"delete from stake where place = {place}");
+        var gold = Player.FindOrNone(work, winner)?.Gold;
         Items.Give(work, winner, ItemIds.Gold, pot - tax);
-        return new BetMoneyFlow { fromId = PotId, toId = winner, beforeTax = pot, tax = tax, afterTax = pot - tax, netAmount = Player.FindOrNone(work, winner)?.Gold ?? 0 };
+        Till.Add(work, gold == null ? pot : tax);
+        return new BetMoneyFlow { fromId = PotId, toId = winner, beforeTax = pot, tax = tax, afterTax = pot - tax, netAmount = gold + pot - tax ?? 0 };
     });
 
-    /// <summary>Gives everybody back what lies in pots whose tables went down with the server.</summary>
-    public static void ReturnPots(Work work)
+    /// <summary>Gives everybody back what was put into matches that nobody ends.</summary>
+    /// <param name="place">Null for all tables, which went down with the server.</param>
+    public static void ReturnStakes(Work work, string? place = null)
     {
-        foreach (var (player, gold) in work.Db.List($"delete from pot returning player, gold", static row => (row.Text(0)!, row.Long(1))))
-            Items.Give(work, player, ItemIds.Gold, gold);
+        foreach (var (player, gold, kind, energy) in work.Db.List(
+            $"delete from stake where {place} is null or place = {place} returning player, gold, kind, energy", static row => (row.Text(0)!, row.Long(1), row.Text(2)!, row.Long(3))))
+        {
+            if (Player.FindOrNone(work, player) == null) Till.Add(work, gold);
+            else Items.Give(work, player, ItemIds.Gold, gold);
+            if (energy > 0 && Player.FindOrNone(work, player) != null) Stamina.Change(work, player, kind, energy);
+        }
     }
 
     public MatchResult Close(TableSettings table, ScoreboardData scores, IEnumerable<Debt> debts) => ledger.Do(work =>
     {
         var flows = Pay(work, table, debts);
-        foreach (var result in scores.results!) Hold(work, result.playerId!, 0);
+        Escrow.Free(work, place);
+        // A series goes on, and so does its pot.
+        if (table.category != TLMN2Category.SatPhat) work.Db.Run($"delete from stake where place = {place}");
         var rewards = new List<PlayerReward>();
         var ranks = new List<(bool, RankedTournamentRankUpDown_Emit)>();
         foreach (var result in scores.results!.Where(result => Player.FindOrNone(work, result.playerId) != null))
@@ -114,7 +130,8 @@ sealed class TienLenBooks(Ledger ledger) : ITienLenBooks
             if (after.current_rank!.rank_id is var rank && rank != before)
                 ranks.Add((rank > before, new RankedTournamentRankUpDown_Emit { playerId = player, currentRank = after.current_rank, elo = after.elo, publicElo = after.public_elo }));
         }
-        Neighbours.Meet(work, [.. scores.results!.Select(static result => result.playerId!)]);
+        // What people think of each other has no part in who pays.
+        work.After(() => ledger.Do(later => Neighbours.Meet(later, [.. scores.results!.Select(static result => result.playerId!)])));
         return new MatchResult(flows, [.. rewards], [.. ranks]);
     });
 
@@ -144,28 +161,7 @@ sealed class TienLenBooks(Ledger ledger) : ITienLenBooks
         };
     }
 
-    static long PotOf(Work work, string table) => work.Db.Value<long>($"select coalesce(sum(gold), 0) from pot where place = {table}");
-
-    /// <summary>Takes as much as there is, from what was held for the match first.</summary>
-    long Lose(Work work, string player, int item, long amount)
-    {
-        var before = held.GetValueOrDefault(player);
-        Hold(work, player, 0);
-        var paid = Math.Min(amount, Items.Spendable(work, player, item));
-        if (paid > 0) Items.Take(work, player, item, paid);
-        Hold(work, player, before - paid);
-        return paid;
-    }
-
-    /// <summary>Keeps so much for the match, as far as it is there.</summary>
-    void Hold(Work work, string player, long gold)
-    {
-        if (held.Remove(player, out var before)) Items.Free(work, player, before);
-        gold = Math.Min(gold, Items.Spendable(work, player, ItemIds.Gold));
-        if (gold <= 0) return;
-        held[player] = gold;
-        Items.Hold(work, player, gold);
-    }
+    long Pot(Work work) => work.Db.Value<long>($"select coalesce(sum(gold), 0) from stake where place = {place}");
 
     MergedMoneyFlow[] Pay(Work work, TableSettings table, IEnumerable<Debt> debts)
     {
@@ -173,18 +169,19 @@ sealed class TienLenBooks(Ledger ledger) : ITienLenBooks
         var flows = new List<MergedMoneyFlow>();
         foreach (var debt in debts)
         {
-            var paid = Lose(work, debt.From, item, debt.Amount);
-            if (paid <= 0) continue;
+            var paid = Math.Min(debt.Amount, Escrow.Reach(work, place, debt.From, item));
+            // Who is gone wins nothing.
+            if (paid <= 0 || Player.FindOrNone(work, debt.To) == null) continue;
             var tax = item == ItemIds.Gold ? paid * Tax / 100 : 0;
+            Escrow.Take(work, place, debt.From, item, paid);
             Items.Give(work, debt.To, item, paid - tax);
+            Till.Add(work, tax);
             flows.Add(new MergedMoneyFlow { fromId = debt.From, toId = debt.To, beforeTax = paid, tax = tax, afterTax = paid - tax });
         }
         return [.. flows];
     }
 
     static int Item(TableSettings table) => table.currency == "silver" ? ItemIds.Silver : ItemIds.Gold;
-
-    static long Money(TableSettings table, UserWallet wallet) => Item(table) == ItemIds.Silver ? wallet.silver : wallet.gold;
 
     static long Needed(Work work, TableSettings table) => table.betAmount * work.Tables.Constants.GetInt(table.mode switch
     {

@@ -53,6 +53,10 @@ sealed class TienLenMatch
     readonly bool endsWithFirst;
     readonly HashSet<Hand> declined = [];
     int place = 1;
+
+    /// <summary>The first turn since something was played or the table was cleared.</summary>
+    int sameSince = 1;
+
     float chopped;
 
     /// <param name="hands">In the order of play.</param>
@@ -98,6 +102,12 @@ sealed class TienLenMatch
     public Hand? Find(string player) => Hands.FirstOrDefault(hand => hand.Player == player);
 
     public bool MayAct(Hand hand) => !IsOver && (Actor == hand || Choppers.Contains(hand));
+
+    /// <summary>
+    /// Whether a move for that turn still answers what lies on the table: others may have passed or declined to chop while it
+    /// travelled.
+    /// </summary>
+    public bool IsCurrent(int turnId) => turnId >= sameSince && turnId <= TurnId;
 
     public Move Play(Hand hand, int[] cards)
     {
@@ -162,11 +172,13 @@ sealed class TienLenMatch
     void Advance(Move move)
     {
         TurnId++;
+        if (move.Cards.Length > 0) sameSince = TurnId;
         Choppers = !Target!.CanChoppedByFourPairs() ? [] : [.. Hands.Where(hand => hand.IsPlaying && hand.HasPassed && !declined.Contains(hand)
             && CardSets.BestFourPairs(hand.Cards, hand.Player)?.CompareSet(Target) == CompareResult.Bigger)];
         if (Actor != null || Choppers.Count > 0) return;
 
         move.EndsRound = true;
+        sameSince = TurnId;
         Actor = Owner!.IsPlaying ? Owner : Heir;
         (Target, Owner, Heir, chopped) = (null, null, null, 0);
         Played.Clear();

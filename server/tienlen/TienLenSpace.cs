@@ -10,7 +10,9 @@ sealed class TienLenSpace(Ledger ledger, TableServices services) : TableSpace<Ti
     const int LongestText = 50;
     const long LeastForQuickPlay = 45_000;
 
-    readonly TienLenBooks books = new(ledger);
+    /// <summary>For who stands before the tables.</summary>
+    readonly TienLenBooks books = new(ledger, "");
+
     readonly TienLenTestBooks testBooks = new(ledger);
     readonly TableTalk talk = new(ledger, services);
     int lastNumber = 1000;
@@ -132,27 +134,15 @@ sealed class TienLenSpace(Ledger ledger, TableServices services) : TableSpace<Ti
     }
 
     /// <summary>Ends a tournament's table as soon as nobody plays there, or at once. Nobody is told: the tournament tells them where to go.</summary>
-    public bool Dissolve(TienLenTable table, bool atOnce) => AtOpen(table, dissolved => dissolved.Dissolve(atOnce));
+    public bool Dissolve(TienLenTable table, bool atOnce)
+    {
+        var isOver = true;
+        AtOpen(table, dissolved => isOver = dissolved.Dissolve(atOnce));
+        return isOver;
+    }
 
     /// <summary>Lets a table play that was held.</summary>
-    public void GoOn(TienLenTable table) => AtOpen(table, static held =>
-    {
-        held.GoOn();
-        return true;
-    });
-
-    /// <summary>True for a table that has closed by itself meanwhile.</summary>
-    bool AtOpen(TienLenTable table, Func<TienLenTable, bool> act)
-    {
-        try
-        {
-            return At(table, act);
-        }
-        catch (Refusal refusal) when (refusal.Code == NoTable)
-        {
-            return true;
-        }
-    }
+    public void GoOn(TienLenTable table) => AtOpen(table, static held => held.GoOn());
 
     public bool IsSeated(TienLenTable table, string player) => TableOf(player) == table;
 
@@ -161,7 +151,7 @@ sealed class TienLenSpace(Ledger ledger, TableServices services) : TableSpace<Ti
     {
         var player = session.UserId;
         books.Admit(SettingsFor(wish), player);
-        foreach (var table in Tables.Where(table => table.CanSeat && Fits(table, wish)).OrderByDescending(static table => table.PlayerCount))
+        foreach (var table in WithSeats(table => Fits(table, wish)))
         {
             try
             {
@@ -241,7 +231,8 @@ sealed class TienLenSpace(Ledger ledger, TableServices services) : TableSpace<Ti
 
     TienLenTable Open(TableSettings settings, TestDeals? deals = null)
     {
-        var table = new TienLenTable(Guid.NewGuid().ToString("N"), Interlocked.Increment(ref lastNumber), settings, this, deals == null ? books : testBooks, Services.NewRandom(), deals);
+        var id = Guid.NewGuid().ToString("N");
+        var table = new TienLenTable(id, Interlocked.Increment(ref lastNumber), settings, this, deals == null ? new TienLenBooks(Ledger, id) : testBooks, Services.NewRandom(), deals);
         Open(table);
         return table;
     }
@@ -266,7 +257,7 @@ sealed class TienLenSpace(Ledger ledger, TableServices services) : TableSpace<Ti
         lock (standing)
         {
             if (Find(id) is { } opened) return opened;
-            var table = new TienLenTable(known.id!, known.numberId, known.settings!, this, books, Services.NewRandom());
+            var table = new TienLenTable(known.id!, known.numberId, known.settings!, this, new TienLenBooks(Ledger, known.id!), Services.NewRandom());
             table.SeatCompany(known.currentPlayersCount);
             Open(table);
             return table;

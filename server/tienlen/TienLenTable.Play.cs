@@ -17,7 +17,7 @@ sealed partial class TienLenTable
     public PlayCardsEmit Play(string player, int turnId, int[] cards)
     {
         var seat = Required(player);
-        if (match?.Find(player) is not { } hand || match.TurnId != turnId || IsBetting) throw new Refusal("error.not_your_turn", "It isn't your turn.");
+        if (match?.Find(player) is not { } hand || !match.IsCurrent(turnId) || IsBetting) throw new Refusal("error.not_your_turn", "It isn't your turn.");
         var move = Do(hand, cards);
         // Who plays is there, whatever he was asked.
         seat.Missed = 0;
@@ -25,32 +25,36 @@ sealed partial class TienLenTable
         return DescribePlay(move, DescribeProgress(), null, null);
     }
 
+    /// <summary>After an instant win the cards are dealt before anybody sees a result.</summary>
+    long ResultsUntil => Math.Max(Now, turnStart) + TienLenPace.Results;
+
     bool IsInMatch(Seat seat) => match?.Find(seat.Player) != null;
 
     void Deal()
     {
         Forget("start");
         Forget("company");
-        var able = books.Open(settings, [.. seats.Values.Select(static seat => seat.Player)]);
-        var broke = seats.Values.Where(seat => !able.ContainsKey(seat.Player)).ToArray();
+        var ready = Ready.ToArray();
+        var able = books.Open(settings, [.. ready.Select(static seat => seat.Player)]);
+        var broke = ready.Where(seat => !able.ContainsKey(seat.Player)).ToArray();
         if (broke.Length > 0)
         {
             Remove([.. broke.Select(static seat => (seat, TLMN2LeaveReason.NotEnoughCurrency))]);
             if (state == TLMN2TableState.WaitingToStart) CountDown();
             return;
         }
-        foreach (var seat in seats.Values) seat.Purse = able[seat.Player];
+        foreach (var seat in ready) seat.Purse = able[seat.Player];
 
         var deck = Enumerable.Range((int)CardValue.Ba, 13).SelectMany(static value => Enumerable.Range(1, 4).Select(suit => value * 10 + suit)).ToArray();
         random.Shuffle(deck);
         var chosen = deals?.Next(static (kind, value) => value * 10 + kind);
         var rest = new Queue<int>(chosen == null ? deck : deck.Except(chosen.SelectMany(static hand => hand)));
-        var hands = seats.Values.Select(seat => new Hand(seat.Player, Enumerable.Range(0, 13).Select(_ => chosen?[seat.Position - 1].TryDequeue(out var card) == true ? card : rest.Dequeue()))).ToArray();
+        var hands = ready.Select(seat => new Hand(seat.Player, Enumerable.Range(0, 13).Select(_ => chosen?[seat.Position - 1].TryDequeue(out var card) == true ? card : rest.Dequeue()))).ToArray();
         match = new TienLenMatch(hands, lastWinner, stakes.EndsWithFirst);
         state = TLMN2TableState.Playing;
         hasBegun = true;
         startedAt = Now;
-        turnStart = Now + TienLenPace.Deal(seats.Count);
+        turnStart = Now + TienLenPace.Deal(ready.Length);
         commands.Clear();
         penalties.Clear();
         dealt.Clear();
@@ -144,9 +148,9 @@ sealed partial class TienLenTable
         Count(result.Flows);
         var end = new GameEndData { scoreboard = scores, moneyFlows = result.Flows, rewards = result.Rewards };
         tell(end);
-        Plan("results", Now + TienLenPace.Results, Gather);
+        Plan("results", ResultsUntil, Gather);
         if (series != null) EndMatchOfSeries(end);
-        else books.Record(new MatchRecord(start!, startedAt - TienLenPace.ReplayLead, end, dealt, penalties, new { commands }));
+        else books.Record(new MatchRecord(ForReplay(start!), startedAt - TienLenPace.ReplayLead, end, dealt, penalties, new { commands }));
         match = null;
         foreach (var (isUp, news) in result.Ranks) Say(isUp ? TLMN2Event.RankUp : TLMN2Event.RankDown, news);
         React(lastWinner!, "Victory", "SmileLOL");
@@ -176,9 +180,17 @@ sealed partial class TienLenTable
     void TellDeal(GameEndData? end)
     {
         foreach (var seat in seats.Values)
-            House.Tell(this, [seat.Player], TLMN2Event.GameStarted, Started(Describe(true), hand => hand.Player == seat.Player));
-        if (guests.Count > 0) House.Tell(this, guests, TLMN2Event.GameStarted, Started(Describe(false), static _ => false));
-        commands.Add(Started(ForReplay(Describe(false)), static _ => true));
+            House.Tell(this, [seat.Player], TLMN2Event.GameStarted, Started(AsDealt(true), hand => hand.Player == seat.Player));
+        if (guests.Count > 0) House.Tell(this, guests, TLMN2Event.GameStarted, Started(AsDealt(false), static _ => false));
+        commands.Add(Started(ForReplay(AsDealt(false)), static _ => true));
+
+        // An instant win has been settled by now, but people see their cards first and pay then.
+        TableData AsDealt(bool isMember)
+        {
+            var table = Describe(isMember);
+            (table.state, table.players, table.scoreboard) = (start!.state, start.players, start.scoreboard);
+            return table;
+        }
 
         object Started(TableData table, Func<Hand, bool> isSeen) => Envelope(TLMN2Event.GameStarted, new GameStarted_Emit
         {
@@ -196,9 +208,12 @@ sealed partial class TienLenTable
         object Told(TableData table) => move.Cards.Length == 0 ? DescribePass(move, table) : DescribePlay(move, table, penalty, end);
     }
 
-    /// <summary>A replay shows what has happened when the next turn begins, so there it begins at once.</summary>
+    /// <summary>
+    /// A replay shows what has happened when the next turn begins, so there it begins at once. Who had no cards isn't in it.
+    /// </summary>
     TableData ForReplay(TableData table)
     {
+        if (table.players is { } players) table.players = new(players.Where(seat => dealt.ContainsKey(seat.Value.id!)).ToDictionary());
         table.turn?.startTimestamp = Now;
         table.satphat?.pokerBetting?.turn?.startTimestamp = Now;
         return table;

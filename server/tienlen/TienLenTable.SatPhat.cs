@@ -7,6 +7,9 @@ sealed partial class TienLenTable
 {
     const string Unclaimed = "unclaimed";
 
+    /// <summary>In stakes.</summary>
+    const int HighestBet = 20;
+
     /// <summary>Null at other tables, and until the next series begins.</summary>
     PotSeries? series;
 
@@ -33,7 +36,7 @@ sealed partial class TienLenTable
         Forget("thought");
         // What nobody has answered isn't at stake.
         var answered = betting.Totals.Values.Min();
-        Stake(series.Active, betting.Totals.Keys.ToDictionary(static player => player, _ => answered));
+        Stake(series.Active, answered);
         if (betting.Folded is { } folded)
         {
             Forget("turn");
@@ -66,16 +69,16 @@ sealed partial class TienLenTable
         series ??= new PotSeries();
         series.Passive.Clear();
         series.Active.Clear();
-        Stake(series.Passive, seats.Values.ToDictionary(static seat => seat.Player, _ => settings.betAmount));
+        Stake(series.Passive, settings.betAmount);
         if (series.Match < PotSeries.LastMatch) return;
         var first = match!.Actor!.Player;
-        var most = Math.Min(seats.Values.Min(static seat => seat.Purse.Wallet.gold), settings.betAmount * 20);
+        var most = books.Offer(dealt.Keys, settings.betAmount * HighestBet);
         if (most > 0) series.Betting = new Betting(first, match.Hands.Single(hand => hand.Player != first).Player, settings.betAmount, most);
     }
 
-    void Stake(List<BetMoneyFlow> flows, IReadOnlyDictionary<string, long> amounts)
+    void Stake(List<BetMoneyFlow> flows, long amount)
     {
-        foreach (var flow in books.Stake(Id, amounts))
+        foreach (var flow in books.Stake(dealt.Keys, amount))
         {
             flows.Add(flow);
             series!.Pot = flow.potAmount;
@@ -115,7 +118,7 @@ sealed partial class TienLenTable
     void PayPot(string winner)
     {
         if (series is not { Pot: > 0 }) return;
-        var flow = books.PayPot(Id, winner);
+        var flow = books.PayPot(winner);
         series.Passive.Add(flow);
         Count([flow]);
         series.Flows.Add(flow);
@@ -133,13 +136,13 @@ sealed partial class TienLenTable
         if (series.Match++ < PotSeries.LastMatch) return;
         RecordSeries();
         series = null;
-        Plan("results", Now + TienLenPace.Results, AskToGoOn);
+        Plan("results", ResultsUntil, AskToGoOn);
     }
 
     void RecordSeries()
     {
         var end = new GameEndData { scoreboard = series!.LastEnd!.scoreboard, rewards = series.LastEnd.rewards, moneyFlows = [.. series.Flows] };
-        books.Record(new MatchRecord(start!, startedAt, end, dealt, [], new { commands = series.Recorded }));
+        books.Record(new MatchRecord(ForReplay(start!), startedAt, end, dealt, [], new { commands = series.Recorded }));
     }
 
     /// <summary>Who leaves between the matches leaves the pot to the other.</summary>

@@ -60,10 +60,9 @@ sealed partial class TienLenTable : GameTable
 
     public bool IsPlaying => state == TLMN2TableState.Playing;
 
-    /// <summary>Whether somebody can sit down and play soon. The house's own players make room for people.</summary>
-    public bool CanSeat => !IsPlaying && (HasRoom || seats.Values.Any(static seat => seat.Own != null));
+    public override bool CanSeat => !IsPlaying && (HasRoom || seats.Values.Any(static seat => seat.Own != null));
 
-    public int PlayerCount => seats.Count;
+    public override int Liveliness => seats.Count;
 
     /// <summary>Whether another match has to wait, because a tournament is about to change the seats.</summary>
     public bool IsHeld { get; set; }
@@ -78,6 +77,9 @@ sealed partial class TienLenTable : GameTable
     }
 
     bool HasRoom => seats.Count < settings.maxPlayers;
+
+    /// <summary>Who gets cards. Nobody pays for a match that he isn't there for, but a tournament waits for nobody.</summary>
+    IEnumerable<Seat> Ready => seats.Values.Where(seat => seat.IsConnected || IsTourney);
 
     int MoneyItem => settings.currency == "silver" ? ItemIds.Silver : ItemIds.Gold;
 
@@ -138,7 +140,7 @@ sealed partial class TienLenTable : GameTable
     public bool Dissolve(bool atOnce)
     {
         if (!IsAtRest && !atOnce) return false;
-        if (match != null) books.Release(match.Hands.Select(static hand => hand.Player));
+        books.BreakOff();
         match = null;
         foreach (var player in (string[])[.. seats.Values.Select(static seat => seat.Player), .. guests]) House.Left(this, player);
         seats.Clear();
@@ -197,7 +199,7 @@ sealed partial class TienLenTable : GameTable
     {
         if (!IsCasual || leader != owner) throw new Refusal("error.not_table_owner", "Only who leads the table may do that.");
         if (state != TLMN2TableState.Initial) throw new Refusal("TLMN2_TABLE_STARTED_ALREADY", "It has begun.");
-        if (seats.Count < 2) throw new Refusal("code_not_enough_player_to_continue_playing", "Wait for somebody.");
+        if (Ready.Count() < 2) throw new Refusal("code_not_enough_player_to_continue_playing", "Wait for somebody.");
         Deal();
     }
 
@@ -220,10 +222,12 @@ sealed partial class TienLenTable : GameTable
             Forget("idle " + player);
             seat.Missed = 0;
             Say(TLMN2Event.Reconnect, new Reconnect_Emit { player = DescribeSeat(seat) }, player, except: player);
+            Gather();
             return;
         }
         Say(TLMN2Event.Disconnect, new Disconnect_Emit { playerId = player, playerPosition = seat.Position }, player);
         Plan("lost " + player, Now + TienLenPace.ComeBack, () => SendAway(seat, TLMN2LeaveReason.Disconnected));
+        Gather();
     }
 
     public void AnswerIdleCheck(string player, bool stillPlaying)
@@ -244,10 +248,10 @@ sealed partial class TienLenTable : GameTable
     public override void Close()
     {
         Say(TLMN2Event.TableDestroyed, new TableDestroyedEmit { tableId = Id });
-        if (match != null) books.Release(match.Hands.Select(static hand => hand.Player));
         foreach (var player in (string[])[.. seats.Values.Select(static seat => seat.Player), .. guests]) House.Left(this, player);
         seats.Clear();
         guests.Clear();
+        books.BreakOff();
     }
 
     Seat Required(string player) => SeatOf(player) ?? throw new Refusal("error.player_not_in_table", "You don't sit at this table.");
@@ -320,7 +324,8 @@ sealed partial class TienLenTable : GameTable
     {
         if (IsOver || IsPlaying || IsHeld || IsPlanned("results") || undecided.Count > 0) return;
         CallCompany();
-        var isEnough = seats.Count >= 2;
+        // The house's own players don't begin before somebody is there to see it.
+        var isEnough = Ready.Count() >= 2 && (IsTourney || guests.Count > 0 || Ready.Any(static seat => seat.Own == null));
         if (state == TLMN2TableState.WaitingToStart && !isEnough)
         {
             Forget("start");

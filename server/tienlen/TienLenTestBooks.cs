@@ -18,7 +18,7 @@ sealed class TienLenTestBooks(Ledger ledger) : ITienLenBooks
 
     public MergedMoneyFlow[] Pay(TableSettings table, IEnumerable<Debt> debts) => [];
 
-    public void Release(IEnumerable<string> players) { }
+    public void BreakOff() { }
 
     public MatchResult Close(TableSettings table, ScoreboardData scoreboard, IEnumerable<Debt> debts) => new([], [], []);
 

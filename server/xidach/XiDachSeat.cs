@@ -33,9 +33,6 @@ sealed class XiDachSeat(string player, int position, OwnPlayer? own)
     /// <summary>Null until it is placed.</summary>
     public long? Bet { get; set; }
 
-    /// <summary>Gold that is kept for the settlement.</summary>
-    public long Held { get; set; }
-
     public List<int> Cards { get; } = [];
 
     public bool HasFinished { get; set; }
@@ -58,7 +55,6 @@ sealed class XiDachSeat(string player, int position, OwnPlayer? own)
         IsPlaying = IsDealer = HasFinished = false;
         WantsToDeal = null;
         Bet = null;
-        Held = 0;
         Cards.Clear();
     }
 

@@ -14,7 +14,9 @@ sealed class XiDachSpace(Ledger ledger, TableServices services) : TableSpace<XiD
         new() { id = 4, betAmounts = [1_000_000, 2_000_000, 5_000_000, 10_000_000] },
     ];
 
-    readonly XiDachBooks books = new(ledger);
+    /// <summary>For who stands before the tables.</summary>
+    readonly XiDachBooks books = new(ledger, "");
+
     readonly XiDachTestBooks testBooks = new(ledger);
     readonly TableTalk talk = new(ledger, services);
 
@@ -74,7 +76,7 @@ sealed class XiDachSpace(Ledger ledger, TableServices services) : TableSpace<XiD
         if (wish.sheets != null) return Enter(session, Open(TestDeals.For(Ledger, session.UserId, wish.sheets, CardSheet.XiDachSeats, XDUtils.MaxCards)), Sit);
         // Whoever can't pay keeps the old seat.
         books.Admit(session.UserId, tier.betAmounts![0]);
-        foreach (var table in Tables.Where(table => table.Tier == tier && !table.IsTest && table.CanSeat).OrderByDescending(static table => table.Seats.Count(static seat => seat.Own == null)))
+        foreach (var table in WithSeats(table => table.Tier == tier && !table.IsTest))
         {
             try
             {
@@ -89,7 +91,8 @@ sealed class XiDachSpace(Ledger ledger, TableServices services) : TableSpace<XiD
 
         XiDachTable Open(TestDeals? deals)
         {
-            var opened = new XiDachTable(Guid.NewGuid().ToString("N"), tier, this, deals == null ? books : testBooks, Services.NewRandom(), deals);
+            var id = Guid.NewGuid().ToString("N");
+            var opened = new XiDachTable(id, tier, this, deals == null ? new XiDachBooks(Ledger, id) : testBooks, Services.NewRandom(), deals);
             this.Open(opened);
             return opened;
         }

@@ -24,12 +24,13 @@ sealed partial class XiDachTable
         foreach (var seat in seats)
         {
             seat.Gold = books.GoldOf(seat.Player);
-            // Without a stake one only watches.
-            seat.IsPlaying = seat.IsConnected && seat.Gold >= LowestStake;
+            // Without a stake one only watches. It is there until the bets are placed.
+            seat.IsPlaying = seat.IsConnected && books.Hold(seat.Player, LowestStake) >= LowestStake;
         }
         if (Playing.Count() < MinPlayers)
         {
             foreach (var seat in seats) seat.IsPlaying = false;
+            books.Settle([]);
             State = XDTableState.NotStarted;
             Say(XDCommands.NotEnoughReadyPlayers, new NotEnoughReadyPlayers_Passive { players = Describe(null) });
             Gather();
@@ -50,8 +51,7 @@ sealed partial class XiDachTable
             : Playing.FirstOrDefault(seat => seat.Player == bigWinner && CanCover(seat)) ?? Playing.MaxBy(static seat => seat.Gold)!;
         dealer.IsDealer = true;
         var others = Betting.Count();
-        dealer.Held = books.Hold(dealer.Player, tier.betAmounts![^1] * others);
-        var cover = dealer.Held / others;
+        var cover = books.Hold(dealer.Player, tier.betAmounts![^1] * others) / others;
         // Nobody plays for more than the dealer can pay, where all are poor for even less than the lowest stake.
         Stakes = [Math.Min(LowestStake, cover), .. tier.betAmounts.Skip(1).Where(stake => stake <= cover)];
 
@@ -62,14 +62,16 @@ sealed partial class XiDachTable
         LetOwnBet();
     }
 
-    /// <summary>Whether the player can pay everybody the lowest stake.</summary>
-    bool CanCover(XiDachSeat seat) => seat.Gold >= LowestStake * (Playing.Count() - 1);
+    /// <summary>The dealer must be able to pay everybody the lowest stake.</summary>
+    long LeastCover => LowestStake * (Playing.Count() - 1);
+
+    bool CanCover(XiDachSeat seat) => seat.Gold >= LeastCover;
 
     string[] Volunteers() => [.. Playing.Where(static seat => seat.WantsToDeal == true).Select(static seat => seat.Player)];
 
     void Place(XiDachSeat seat, long amount)
     {
-        seat.Bet = seat.Held = books.Hold(seat.Player, amount);
+        seat.Bet = books.Hold(seat.Player, amount);
         Say(XDCommands.PlayerBet, new PlayerBet_Emitted { playerId = seat.Player, playerPosition = seat.Position, betAmount = seat.Bet.Value }, seat.Player);
     }
 
@@ -237,7 +239,7 @@ sealed partial class XiDachTable
             goldAfterTax = total,
         };
         changes[dealer.Player] = total;
-        books.Settle([.. Playing.Select(seat => new Share(seat.Player, seat.Held, changes[seat.Player]))]);
+        books.Settle([.. Playing.Select(seat => new Share(seat.Player, changes[seat.Player]))]);
         bigWinner = changes.MaxBy(static change => change.Value).Key;
         return results;
     }

@@ -11,8 +11,9 @@ sealed partial class XiDachTable
     /// <summary>Why somebody goes who wants to.</summary>
     public const string Leave = "leave";
 
-    /// <summary>The house's own players make room for people.</summary>
-    public bool CanSeat => seats.Count < MaxPlayers || Polite != null;
+    public override bool CanSeat => seats.Count < MaxPlayers || Polite != null;
+
+    public override int Liveliness => seats.Count(static seat => seat.Own == null);
 
     XiDachSeat? Polite => seats.Find(static seat => seat is { Own: not null, IsPlaying: false });
 
@@ -113,10 +114,10 @@ sealed partial class XiDachTable
     public override void Close()
     {
         Say(XDCommands.LeaveTable, seats.Select(Leaving).ToArray());
-        // What was held for a round that nobody ends is free again.
-        books.Settle([.. seats.Select(static seat => new Share(seat.Player, seat.Held, 0))]);
         Free([.. seats]);
         Forget(Phase);
+        // What was held for a round that nobody ends is free again.
+        books.Settle([]);
     }
 
     static LeavingPlayer Leaving(XiDachSeat seat) => new() { playerId = seat.Player, playerPosition = seat.Position, reason = seat.Leaves ?? Leave };
@@ -127,7 +128,7 @@ sealed partial class XiDachTable
         {
             Gold = gold,
             // Who comes while the dealer is sought takes part.
-            IsPlaying = State == XDTableState.CuopCai,
+            IsPlaying = State == XDTableState.CuopCai && books.Hold(player, LowestStake) >= LowestStake,
         };
         Say(XDCommands.JoinTable, new JoinTable_Emitted { player = seat.Describe(null) }, player);
         seats.Insert(seats.FindLastIndex(other => other.Position < seat.Position) + 1, seat);

@@ -46,7 +46,8 @@ sealed partial class XiDachTable(string id, XDBetLevel_Info tier, ITableHouse ho
     {
         var seat = Required(player, XDTableState.CuopCai);
         if (seat.WantsToDeal != null) throw TooLate();
-        if (wantsToDeal && !CanCover(seat)) throw new Refusal("error.not_enough_gold", "The dealer must be able to pay everybody.");
+        var least = LeastCover;
+        if (wantsToDeal && books.Hold(player, least) < least) throw new Refusal("error.not_enough_gold", "The dealer must be able to pay everybody.");
         seat.WantsToDeal = wantsToDeal;
         if (wantsToDeal)
             Say(XDCommands.PlayerCuopCai, new CuopCai_Emitted { cuopCaiPlayerIds = Volunteers(), playerId = player, playerPosition = seat.Position }, player);
@@ -58,9 +59,9 @@ sealed partial class XiDachTable(string id, XDBetLevel_Info tier, ITableHouse ho
         var seat = Required(player, XDTableState.WaitingForBet);
         if (seat.IsDealer || seat.Bet != null) throw TooLate();
         if (!Stakes.Contains(amount)) throw Refusal.BadInput("That is no stake of this table.");
-        if (books.GoldOf(player) < amount) throw new Refusal("error.not_enough_gold", "You don't have so much.");
+        if (books.Hold(player, amount) < amount) throw new Refusal("error.not_enough_gold", "You don't have so much.");
         Place(seat, amount);
-        var bet = new PlayerBet_Response { playerId = player, playerPosition = seat.Position, betAmount = seat.Held };
+        var bet = new PlayerBet_Response { playerId = player, playerPosition = seat.Position, betAmount = amount };
         if (Betting.All(static other => other.Bet != null || !other.IsConnected)) Deal();
         return bet;
     }

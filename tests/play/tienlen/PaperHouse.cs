@@ -11,8 +11,7 @@ sealed class PaperHouse(Random random) : ITableHouse, ITienLenBooks
     const int Tax = 5;
 
     readonly Dictionary<string, long> purses = [];
-    readonly Dictionary<string, long> pots = [];
-    long taxes;
+    long pot, taxes;
 
     /// <summary>Gets all that is said to a player, as it travels.</summary>
     public Action<string, string>? Told { get; set; }
@@ -28,7 +27,7 @@ sealed class PaperHouse(Random random) : ITableHouse, ITienLenBooks
     public Queue<MatchRecord> Records { get; } = [];
 
     /// <summary>All the money there is, wherever it lies; it never changes while nobody comes.</summary>
-    public long Missing => purses.Count * Purse - purses.Values.Sum() - pots.Values.Sum() - taxes;
+    public long Missing => purses.Count * Purse - purses.Values.Sum() - pot - taxes;
 
     public long MoneyOf(string player)
     {
@@ -68,20 +67,23 @@ sealed class PaperHouse(Random random) : ITableHouse, ITienLenBooks
         return new MergedMoneyFlow { fromId = debt.From, toId = debt.To, beforeTax = paid, tax = tax, afterTax = paid - tax };
     })];
 
-    public void Release(IEnumerable<string> players) { }
+    public void BreakOff() { }
 
-    public BetMoneyFlow[] Stake(string table, IReadOnlyDictionary<string, long> amounts) => [.. amounts.Where(static amount => amount.Value > 0).Select(amount =>
+    public long Offer(IReadOnlyCollection<string> players, long most) => Math.Min(most, players.Min(MoneyOf));
+
+    public BetMoneyFlow[] Stake(IReadOnlyCollection<string> players, long amount) => amount <= 0 ? [] : [.. players.Select(player =>
     {
-        purses[amount.Key] -= amount.Value;
-        pots[table] = pots.GetValueOrDefault(table) + amount.Value;
-        return new BetMoneyFlow { fromId = amount.Key, toId = PotId, beforeTax = amount.Value, afterTax = amount.Value, netAmount = purses[amount.Key], potAmount = pots[table] };
+        purses[player] -= amount;
+        pot += amount;
+        return new BetMoneyFlow { fromId = player, toId = PotId, beforeTax = amount, afterTax = amount, netAmount = purses[player], potAmount = pot };
     })];
 
-    public BetMoneyFlow PayPot(string table, string winner)
+    public BetMoneyFlow PayPot(string winner)
     {
-        pots.Remove(table, out var pot);
-        purses[winner] += pot;
-        return new BetMoneyFlow { fromId = PotId, toId = winner, beforeTax = pot, afterTax = pot, netAmount = purses[winner] };
+        var won = pot;
+        pot = 0;
+        purses[winner] += won;
+        return new BetMoneyFlow { fromId = PotId, toId = winner, beforeTax = won, afterTax = won, netAmount = purses[winner] };
     }
 
     public MatchResult Close(TableSettings table, ScoreboardData scoreboard, IEnumerable<Debt> debts)

@@ -131,23 +131,20 @@ public sealed class XiDachRefereeTests(ITestOutputHelper output) : ClientTest
 
         public long Hold(string player, long most)
         {
-            var amount = Math.Min(most, purses[player]);
-            held[player] = held.GetValueOrDefault(player) + amount;
-            return amount;
+            return held[player] = Math.Min(most, purses[player]);
         }
 
         public void Settle(IEnumerable<Share> shares)
         {
             var hasMoved = false;
-            foreach (var (player, kept, change) in shares)
+            foreach (var (player, change) in shares)
             {
-                Assert.True(change >= -kept, $"{player} loses more than was held");
-                held[player] = held.GetValueOrDefault(player) - kept;
+                Assert.True(change >= -held.GetValueOrDefault(player), $"{player} loses more than was held");
                 purses[player] += change;
                 taxes -= change;
                 hasMoved |= change != 0;
             }
-            Assert.All(held.Values, static left => Assert.Equal(0, left));
+            held.Clear();
             if (hasMoved) rounds++;
         }
 

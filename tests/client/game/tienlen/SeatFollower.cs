@@ -191,7 +191,7 @@ sealed class SeatFollower : Component, ITLMN2ActionHandler, ITLMN2TableView
     IEnumerator Note(string what)
     {
         Shown.Add(what);
-        Story.Add($"{what}: " + string.Join(" ", (Table?.GetPlayers() ?? []).Select(player => $"{player.Id}:{player.CardCount}:{Money(player.Id!)}:{Money(player.Id!, true)}:{player.Result?.Rank}")));
+        Story.Add($"{what}: " + string.Join(" ", (Table?.GetPlayers() ?? []).Where(static player => !player.IsWaiting).Select(player => $"{player.Id}:{player.CardCount}:{Money(player.Id!)}:{Money(player.Id!, true)}:{player.Result?.Rank}")));
         yield break;
     }
 }

@@ -1,0 +1,110 @@
+using Tolvix.Server;
+using static Tolvix.Protocol.TLMN2Modals;
+
+namespace Tolvix.Tests;
+
+/// <summary>People who would rather not pay, and what the purses say afterwards.</summary>
+public sealed class DishonestPlayerTests
+{
+    /// <summary>Whoever has the first hand wins in two plays, and the other is left with everything, a bomb and three twos among it.</summary>
+    const string Rout = "3♠ 4♠ 5♠ 6♠ 7♥ 8♠ 9♠ 10♠ J♠ Q♥ K♠ K♣ K♦ | 2♠ 2♣ 2♦ A♠ A♣ A♦ A♥ 4♦ 4♥ 6♦ 8♦ 10♦ Q♦";
+    const string Straight = "3♠ 4♠ 5♠ 6♠ 7♥ 8♠ 9♠ 10♠ J♠ Q♥", Rest = "K♠ K♣ K♦";
+    const string Instant = "3♠ 4♠ 5♠ 6♠ 7♥ 8♠ 9♠ 10♠ J♠ Q♥ K♠ A♠ 2♠ | 3♥ 4♥";
+
+    [Theory]
+    [InlineData("another match")]
+    [InlineData("no account")]
+    public async Task Who_loses_pays_the_whole_whatever_he_does_meanwhile(string trick)
+    {
+        await using var server = await TestServer.Start();
+        var (winner, loser, friend) = (await server.Guest(), await server.Guest(), await server.Guest());
+        var game = new DealtTable(server, TLMN2Category.DemLa, 1000, Rout);
+        game.Table.Join(winner.Id);
+        game.Table.Join(loser.Id);
+        game.WaitFor(TLMN2Event.GameStarted);
+        if (trick == "no account") await loser.Ask(new DeleteAccountRequest());
+        else
+        {
+            // A cheap match elsewhere ends first, and then everything that can be spent is.
+            var other = new DealtTable(server, TLMN2Category.NhatAnTat, 100, Instant);
+            other.Table.Join(friend.Id);
+            other.Table.Join(loser.Id);
+            other.WaitFor(TLMN2Event.GameStarted);
+            other.Table.RequestLeave(loser.Id);
+            await SpendAll(loser);
+        }
+        var (winnerHad, loserHad) = (await DealtTable.Gold(winner), trick == "no account" ? 0 : await DealtTable.Gold(loser));
+        game.Play(winner, Straight);
+        game.Play(loser);
+        game.Play(winner, Rest);
+        // Frozen with 13 cards, and 5 stakes for each penalty: two black twos, a red one and a bomb.
+        const long loss = (2 * 13 + 5 * 4) * 1000;
+        Assert.Equal(winnerHad + loss - loss * 5 / 100, await DealtTable.Gold(winner));
+        if (trick != "no account") Assert.Equal(loserHad - loss, await DealtTable.Gold(loser));
+    }
+
+    [Fact]
+    public async Task Both_put_the_same_into_a_pot_even_when_one_has_changed_his_gold_away()
+    {
+        await using var server = await TestServer.Start();
+        var (honest, cheat) = (await server.Guest(), await server.Guest());
+        var game = new DealtTable(server, TLMN2Category.SatPhat, 5000, Instant, Instant, Instant, Instant, Rout);
+        game.Table.Join(honest.Id);
+        game.Table.Join(cheat.Id);
+        server.Tests.Give(cheat.Id, ItemIds.Gold, 200_000);
+        for (var match = 0; match < 5; match++) game.WaitFor(TLMN2Event.GameStarted);
+
+        var had = (Honest: await DealtTable.Gold(honest), Cheat: await DealtTable.Gold(cheat));
+        game.Table.Bet(honest.Id, TLMN2BetAction.AllIn, 0);
+        await SpendAll(cheat);
+        var kept = await DealtTable.Gold(cheat);
+        game.Table.Bet(cheat.Id, TLMN2BetAction.Call, 0);
+        Assert.Equal(5000 * 20, had.Honest - await DealtTable.Gold(honest));
+        Assert.Equal(5000 * 20, kept - await DealtTable.Gold(cheat));
+    }
+
+    [Fact]
+    public async Task An_instant_win_is_paid_once_and_seen_before_the_next_deal()
+    {
+        await using var server = await TestServer.Start();
+        var (winner, loser) = (await server.Guest(), await server.Guest());
+        var game = new DealtTable(server, TLMN2Category.NhatAnTat, 1000, Instant);
+        game.Table.Join(winner.Id);
+        game.Table.Join(loser.Id);
+        var had = await DealtTable.Gold(winner);
+        var deal = WireJson.Read<GameStarted_Emit>(game.WaitFor(TLMN2Event.GameStarted).ToString())!;
+        var dealtAt = game.Now;
+        // Clients add what the end says to what they are told at the deal.
+        var told = deal.table!.players!.Values.Single(player => player.id == winner.Id);
+        Assert.Equal((had, null), (told.wallet!.gold, told.result));
+        Assert.Equal(had + deal.gameEnd!.moneyFlows!.Single().afterTax, await DealtTable.Gold(winner));
+        game.WaitFor(TLMN2Event.CountDownToStart);
+        Assert.Equal(TienLenPace.Deal(2) + TienLenPace.Results, game.Now - dealtAt);
+    }
+
+    [Fact]
+    public async Task Who_has_closed_the_window_between_two_matches_is_dealt_no_cards()
+    {
+        await using var server = await TestServer.Start();
+        var (one, other, gone) = (await server.Guest(), await server.Guest(), await server.Guest());
+        var game = new DealtTable(server, TLMN2Category.NhatAnTat, 1000, Instant + " | 5♥");
+        foreach (var player in (TestPlayer[])[one, other, gone]) game.Table.Join(player.Id);
+        game.WaitFor(TLMN2Event.GameStarted);
+        game.Table.SetConnected(gone.Id, false);
+        var gold = await DealtTable.Gold(gone);
+        Assert.Equal(2, game.WaitFor(TLMN2Event.GameStarted)["cards"]!.Count());
+        Assert.Equal(gold, await DealtTable.Gold(gone));
+        // Nobody plays alone either.
+        game.Table.SetConnected(other.Id, false);
+        game.WaitFor(TLMN2Event.PlayerLeave);
+        game.Table.SetConnected(other.Id, true);
+        game.WaitFor(TLMN2Event.GameStarted);
+    }
+
+    /// <summary>Changes all gold to silver that can be changed.</summary>
+    static async Task SpendAll(TestPlayer player)
+    {
+        for (var gold = await DealtTable.Gold(player); gold > 0; gold /= 2)
+            while ((string?)(await player.Send(new GoldToSilverRequest { gold = gold }))["code"] == ApiCode.Success) { }
+    }
+}
