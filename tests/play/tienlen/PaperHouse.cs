@@ -92,7 +92,8 @@ sealed class PaperHouse(Random random) : ITableHouse, ITienLenBooks
         return new MatchResult(Pay(table, debts), [], []);
     }
 
-    public void Record(MatchRecord match) => Records.Enqueue(match);
+    /// <summary>Written down at once: the next deal clears the table's notes.</summary>
+    public void Record(MatchRecord match) => Records.Enqueue(match with { Dealt = match.Dealt.ToDictionary(), Penalties = [.. match.Penalties], Data = JToken.Parse(WireJson.Write(match.Data)) });
 
     UserWallet WalletOf(string player) => new() { gold = MoneyOf(player), silver = MoneyOf(player) };
 }

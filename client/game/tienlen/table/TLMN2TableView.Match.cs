@@ -16,7 +16,8 @@ partial class TLMN2TableView
         yield return ShowPlayers(false, null, true);
         OnGuestChange(Data.GetGuestIds());
         var holes = new List<SupplyHole>();
-        foreach (var view in SeatedViews)
+        // Who isn't there when a match begins gets no cards.
+        foreach (var view in SeatedViews.Where(static view => !view.Player!.IsWaiting))
         {
             var hole = view.GetSupplyHole();
             if (view.Player!.Id == Data.MainPlayerId) hole.Cards = view.Player.Cards.Select(static card => card.LegacyId).ToArray().Shuffle();
@@ -129,7 +130,7 @@ partial class TLMN2TableView
     public IEnumerator OnPlayerFinished(ITLMN2PlayerFinish? finished)
     {
         if (finished == null) yield break;
-        var party = Data.GetPartyPlayers().Length;
+        var party = Data.GetPartyPlayers().Count(static player => !player.IsWaiting);
         foreach (var player in finished.NewFinishedPlayers)
             GetPlayerView(player.Id)?.OnPlayerFinished(player.Result, party == 2 || finished.AllFinishedPlayers.Length >= party);
     }
