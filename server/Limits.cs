@@ -19,6 +19,9 @@ sealed class Limits(int people)
     /// <summary>Requests of one player. Starting the program takes about sixty.</summary>
     public Allowance Requests { get; } = new(400, Times.Second / 20);
 
+    /// <summary>Searches of one player. They look at everybody.</summary>
+    public Allowance Searches { get; } = new(10, Times.Second);
+
     /// <summary>Requests of everybody at an address who hasn't signed in.</summary>
     public Allowance StrangersRequests { get; } = new(people * 20, Math.Max(1, Times.Second / people));
 

@@ -10,6 +10,9 @@ sealed class Refusal(string code, string? message = null) : Exception(message ??
 
     public const string NotFound = "api.not_found";
 
+    /// <summary>Clients ask again a little later.</summary>
+    public const string TooFast = "api.partial";
+
     public string Code { get; } = code;
 
     /// <summary>What a client can tell its user beyond the code, such as how much is missing.</summary>

@@ -100,10 +100,10 @@ static class Profiles
     {
         var word = request.keyword?.Trim() ?? "";
         if (word.Length is 0 or > 50) return [];
-        var found = work.Db.List($"""
-            select id from player where id <> {work.User} and (shortId = {word} or instr(fold(name), fold({word})) > 0) order by shortId = {word} desc, name limit 20
-            """, row => row.Text(0)!);
-        return [.. found.Select(id => Player.Find(work, id)).Select(player => new FriendSearchResponse
+        if (!work.Limits.Searches.Take(work.User, work.Now)) throw new Refusal(Refusal.TooFast, "Not so fast.");
+        var found = work.Db.List($"select id from player where shortId = {word}", static row => row.Text(0)!)
+            .Concat(work.Db.List($"select id from player where instr(folded, fold({word})) > 0 order by folded limit 20", static row => row.Text(0)!));
+        return [.. found.Distinct().Where(id => id != work.User).Take(20).Select(id => Player.Find(work, id)).Select(player => new FriendSearchResponse
         {
             id = player.Id,
             short_id = player.ShortId,
@@ -184,7 +184,7 @@ static class Profiles
         if (name.Length < shortest || name.Length > longest || !PlayerNames.IsAllowed(name) || Bans.HasLostName(work, player.Id, name))
             throw new Refusal("api.display_name.invalid", $"A name has {shortest} to {longest} letters.");
         if (name == player.Name) return;
-        if (work.Db.Value<long>($"select count(*) from player where id <> {player.Id} and fold(name) = fold({name})") > 0)
+        if (work.Db.Value<long>($"select count(*) from player where id <> {player.Id} and folded = fold({name})") > 0)
             throw new Refusal("api.display_name.taken", "Somebody has that name.");
         if (player.Renames > 0) Items.Take(work, player.Id, ItemIds.Gold, RenamePrice);
         work.Db.Run($"update player set name = {name}, renames = renames + 1 where id = {player.Id}");

@@ -72,8 +72,7 @@ sealed class RestApi(Ledger ledger, ServerClock clock, Faults? faults)
         if (work.Notice.IsMaintained && !call.IsAlwaysOpen) throw new Refusal(ApiCode.Maintain, "Back soon.");
         var bearer = Bearer(http);
         var player = Tokens.Owner(work, bearer);
-        // Clients ask again a little later when they are told so.
-        if (!(player == null ? work.Limits.StrangersRequests.Take(work.From, work.Now) : work.Limits.Requests.Take(player, work.Now))) throw new Refusal("api.partial", "Not so fast.");
+        if (!(player == null ? work.Limits.StrangersRequests.Take(work.From, work.Now) : work.Limits.Requests.Take(player, work.Now))) throw new Refusal(Refusal.TooFast, "Not so fast.");
         var id = (string?)http.Request.Headers[RequestIdHeader];
         var isRepeatable = bearer != null && id is { Length: > 0 and <= 100 } && call.Endpoint.Method != ApiMethod.GET && !call.IsSecret;
         id = $"{call.Path} {id}";

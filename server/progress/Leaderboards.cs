@@ -7,15 +7,19 @@ static class Leaderboards
 {
     const int Places = 100;
 
-    public static LeaderBoardData[] General(Work work, LeaderboardRequest _) =>
-    [
-        Board(work, "gold", work.Db.List($"select id, gold from player order by gold desc, created limit {Places}", Entry)),
-        Board(work, "level", work.Db.List($"select id, exp from player order by exp desc, created limit {Places}", Entry)),
-        Board(work, "wins", Achievements.MostWins(work, Places)),
-    ];
+    public static LeaderBoardData[] General(Work work, LeaderboardRequest _)
+    {
+        var boards = work.Shared(nameof(General), () => (LeaderBoardData[])
+        [
+            Board(work, "gold", work.Db.List($"select id, gold from player order by gold desc, created limit {Places}", Entry)),
+            Board(work, "level", work.Db.List($"select id, exp from player order by exp desc, created limit {Places}", Entry)),
+            Board(work, "wins", Achievements.MostWins(work, Places)),
+        ]);
+        return [.. boards.Select(board => new LeaderBoardData { type = board.type, items = board.items, me = Array.Find(board.items!, item => item.userId == work.User) })];
+    }
 
     /// <summary>The ranked season's, the highest first.</summary>
-    public static LeaderboardV1Item[] OfSeason(Work work, LeaderboardV1List _) => [.. Ranked.Best(work, Places).Select(id =>
+    public static LeaderboardV1Item[] OfSeason(Work work, LeaderboardV1List _) => work.Shared(nameof(OfSeason), () => (LeaderboardV1Item[])[.. Ranked.Best(work, Places).Select(id =>
     {
         var player = Player.Find(work, id);
         var standing = Ranked.Of(work, id)!;
@@ -31,15 +35,12 @@ static class Leaderboards
                 },
             },
         };
-    })];
+    })]);
 
     static (string Id, long Score) Entry(Row row) => (row.Text(0)!, row.Long(1));
 
-    static LeaderBoardData Board(Work work, string type, List<(string Id, long Score)> best)
-    {
-        var items = best.Select((entry, index) => Describe(work, entry.Id, entry.Score, index + 1)).ToArray();
-        return new LeaderBoardData { type = type, items = items, me = Array.Find(items, item => item.userId == work.User) };
-    }
+    static LeaderBoardData Board(Work work, string type, List<(string Id, long Score)> best) =>
+        new() { type = type, items = [.. best.Select((entry, index) => Describe(work, entry.Id, entry.Score, index + 1))] };
 
     static LeaderboardItem Describe(Work work, string id, long score, int position)
     {

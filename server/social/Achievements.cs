@@ -15,8 +15,10 @@ static class Achievements
         return done;
     }
 
+    /// <summary>Worded like the index that finds them.</summary>
     public static List<(string Id, long Wins)> MostWins(Work work, int count) => work.Db.List($"""
-        select player, json_extract(data, '$.WIN_ALL') from feature where name = {Feature} and json_extract(data, '$.WIN_ALL') > 0 order by 2 desc limit {count}
+        select player, json_extract(data, '$.WIN_ALL') from feature where name = 'achievements' and json_extract(data, '$.WIN_ALL') > 0
+        order by json_extract(data, '$.WIN_ALL') desc limit {count}
         """, static row => (row.Text(0)!, row.Long(1)));
 
     public static void Count(Work work, string player, Feat feat, int times = 1)

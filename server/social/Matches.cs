@@ -28,10 +28,10 @@ static class Matches
             match_data = Unpack(row.Bytes(2)),
         }) ?? throw new Refusal("api.match_replay.not_found", "That match isn't kept any more.");
 
-    /// <param name="data">The recorded commands, in the form that replays read.</param>
-    public static void Keep(Work work, string id, IEnumerable<string> players, object metadata, object data)
+    /// <param name="data">The recorded commands, in the form that replays read, as <see cref="Pack"/> has made it.</param>
+    public static void Keep(Work work, string id, IEnumerable<string> players, object metadata, byte[] data)
     {
-        work.Db.Run($"insert into playedMatch (id, ended, metadata, data) values ({id}, {work.Now}, {Json.Write(metadata)}, {Pack(data)})");
+        work.Db.Run($"insert into playedMatch (id, ended, metadata, data) values ({id}, {work.Now}, {Json.Write(metadata)}, {data})");
         foreach (var player in players)
         {
             if (Player.FindOrNone(work, player) == null) continue;
@@ -48,7 +48,7 @@ static class Matches
         }
     }
 
-    static byte[] Pack(object data)
+    public static byte[] Pack(object data)
     {
         using var packed = new MemoryStream();
         using (var zip = new BrotliStream(packed, CompressionLevel.Fastest)) zip.Write(Encoding.UTF8.GetBytes(Json.Write(data)));

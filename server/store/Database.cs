@@ -52,6 +52,11 @@ sealed class Database : IDisposable
         {
             database = new Database(file);
             Schema.Prepare(database);
+            // The names as searches compare them. Triggers of the file itself would need this program's functions wherever it is opened.
+            database.RunScript("""
+                create temp trigger foldNewName after insert on player begin update player set folded = fold(new.name) where id = new.id; end;
+                create temp trigger foldChangedName after update of name on player begin update player set folded = fold(new.name) where id = new.id; end;
+                """);
             // What was deleted leaves holes. Small ones fill up again.
             if (database.Value<long>($"pragma freelist_count") > LargestHoles) database.RunScript("vacuum");
             return database;

@@ -134,6 +134,15 @@ static class Schema
         drop table pot;
         create table till (day integer primary key, gold integer not null);
         """,
+        """
+        alter table player add column folded text not null default '';
+        update player set folded = fold(name);
+        create index playerByName on player (folded, shortId, name, id);
+        create index playerByGold on player (gold desc, created);
+        create index playerByExp on player (exp desc, created);
+        create index playerByWins on feature (json_extract(data, '$.WIN_ALL') desc) where name = 'achievements';
+        create index rankedByElo on ranked (season, elo desc, wins desc);
+        """,
     ];
 
     public static void Prepare(Database database)

@@ -57,6 +57,15 @@ sealed class Work(Database database, Surroundings around, Dictionary<string, str
     /// <param name="key">The same for the same question.</param>
     public string Aside(string key, Func<string> compute) => asides.TryGetValue(key, out var known) ? known : throw new Aside(key, compute);
 
+    /// <summary>The same for everybody who asks within a few seconds, so that it is worked out once.</summary>
+    public T Shared<T>(string key, Func<T> compute) where T : class
+    {
+        if (around.Shared.TryGetValue(key, out var known) && Now < known.Until) return (T)known.Value;
+        var value = compute();
+        around.Shared[key] = (Now + 5 * Times.Second, value);
+        return value;
+    }
+
     /// <summary>A change that stays although the request is refused, such as a wrong guess that counts.</summary>
     public Action<Work>? Penalty { get; private set; }
 
@@ -99,4 +108,7 @@ sealed class Aside(string key, Func<string> compute) : Exception
 }
 
 /// <summary>What all work shares.</summary>
-sealed record Surroundings(ServerClock Clock, Random Random, GameTables Tables, PlayerLines Lines, ChatRooms Rooms, Outbox Outbox, ServiceNotice Notice, Limits Limits);
+sealed record Surroundings(ServerClock Clock, Random Random, GameTables Tables, PlayerLines Lines, ChatRooms Rooms, Outbox Outbox, ServiceNotice Notice, Limits Limits)
+{
+    public Dictionary<string, (long Until, object Value)> Shared { get; } = [];
+}

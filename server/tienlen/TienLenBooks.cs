@@ -135,7 +135,14 @@ sealed class TienLenBooks(Ledger ledger, string place) : ITienLenBooks
         return new MatchResult(flows, [.. rewards], [.. ranks]);
     });
 
-    public void Record(MatchRecord match) => ledger.Do(work =>
+    public void Record(MatchRecord match)
+    {
+        // The others needn't wait while it is packed.
+        var data = Matches.Pack(match.Data);
+        ledger.Do(work => Record(work, match, data));
+    }
+
+    static void Record(Work work, MatchRecord match, byte[] data)
     {
         var settings = match.Table.settings!;
         settings.password = "";
@@ -147,8 +154,8 @@ sealed class TienLenBooks(Ledger ledger, string place) : ITienLenBooks
             players = players.Select(player => Describe(work, player, match.Dealt[player.id!])),
             moneyFlows = match.End.moneyFlows, penatiesMoneyFlows = match.Penalties, match.End.rewards,
         };
-        Matches.Keep(work, match.Table.gameId!, players.Select(static player => player.id!), metadata, match.Data);
-    });
+        Matches.Keep(work, match.Table.gameId!, players.Select(static player => player.id!), metadata, data);
+    }
 
     static object Describe(Work work, PlayerData seat, int[] cards)
     {
