@@ -26,7 +26,7 @@ public sealed class LocalServer : IAsyncDisposable
         var database = Database.Open(Path.Combine(options.Data, "server.db"));
 
         var clock = new ServerClock();
-        var random = options.Seed is { } seed ? new Random(seed) : new Random();
+        var random = Chance.From(options.Seed);
         var tables = new GameTables(options.Assets, options.Packs, Staff(database, options.Staff));
         var notice = new ServiceNotice();
         var limits = new Limits(options.People);

@@ -51,6 +51,8 @@ sealed class Database : IDisposable
         try
         {
             database = new Database(file);
+            // A file that was copied while somebody wrote can open, and lose what people put into it later.
+            if (database.Value<string>($"pragma quick_check(1)") is not "ok" and var fault) throw new SqliteException(fault, Corrupt);
             Schema.Prepare(database);
             // The names as searches compare them. Triggers of the file itself would need this program's functions wherever it is opened.
             database.RunScript("""

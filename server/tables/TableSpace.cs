@@ -238,5 +238,5 @@ sealed record TableServices(ServerClock Clock, GameTables Tables, TableAlarm Ala
     int opened;
 
     /// <summary>Chance for one table, which thinks while others do.</summary>
-    public Random NewRandom() => Seed is { } seed ? new Random(seed * 1000 + Interlocked.Increment(ref opened)) : new Random();
+    public Random NewRandom() => Chance.From(Seed * 1000 + Interlocked.Increment(ref opened));
 }

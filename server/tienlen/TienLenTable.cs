@@ -248,10 +248,10 @@ sealed partial class TienLenTable : GameTable
     public override void Close()
     {
         Say(TLMN2Event.TableDestroyed, new TableDestroyedEmit { tableId = Id });
+        books.BreakOff();
         foreach (var player in (string[])[.. seats.Values.Select(static seat => seat.Player), .. guests]) House.Left(this, player);
         seats.Clear();
         guests.Clear();
-        books.BreakOff();
     }
 
     Seat Required(string player) => SeatOf(player) ?? throw new Refusal("error.player_not_in_table", "You don't sit at this table.");

@@ -32,7 +32,13 @@ sealed class TourneyBooks(Ledger ledger, Tourney tourney) : ITienLenBooks
     /// <summary>What counts is the tournament's ranking.</summary>
     public void Record(MatchRecord match) { }
 
-    Purse PurseOf(Work work, string player) => new(new UserWallet { gold = TourneyDesk.Points(work, tourney, player) }, 0);
+    /// <summary>Points stand in the place of gold; the rest is what the player really has.</summary>
+    Purse PurseOf(Work work, string player)
+    {
+        var wallet = Player.Find(work, player).Wallet;
+        wallet.gold = TourneyDesk.Points(work, tourney, player);
+        return new Purse(wallet, 0);
+    }
 
     MergedMoneyFlow[] Pay(Work work, IEnumerable<Debt> debts)
     {

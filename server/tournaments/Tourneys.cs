@@ -111,7 +111,8 @@ sealed class Tourneys
 
     void Invite(Tourney tourney, int count)
     {
-        services.OwnPlayers.Settle(TourneyPlan.Players);
+        if (count <= 0) return;
+        services.OwnPlayers.Settle(Entries(tourney).Count(static entry => entry.IsOwn) + count);
         ledger.Do(work =>
         {
             foreach (var own in work.Db.List($"""
@@ -153,6 +154,8 @@ sealed class Tourneys
     {
         foreach (var entry in waiting.ToArray())
             if (round.Tables.Find(table => !table.IsHeld && Count(round, table) < SeatsPerTable) is { } table && Seat(round, table, entry)) waiting.Remove(entry);
+        // Those who have registered may never come, and who did shall have somebody to play with.
+        if (waiting is [{ IsOwn: false }] && round.Shuffled.Count == 0) Invite(round.Tourney, SeatsPerTable - 1);
         if (waiting.Count < 2) return;
         var count = (waiting.Count + SeatsPerTable - 1) / SeatsPerTable;
         var opened = Enumerable.Range(0, count).Select(_ => space.OpenForTourney(new()
@@ -232,7 +235,10 @@ sealed class Tourneys
     static void Pay(Work work, Tourney tourney)
     {
         var family = tourney.Plan.Category + "-%";
-        var fees = work.Db.Value<long>($"select coalesce(sum(fee), 0) from tourneyEntry where tourney = {tourney.Id}");
+        // Who never came gets his fee back, and the house's own pay none.
+        var fees = work.Db.Value<long>($"""
+            select coalesce(sum(fee), 0) from tourneyEntry where tourney = {tourney.Id} and state <> {TourneyJoinState.Registered} and player not in (select player from ownPlayer)
+            """);
         var players = work.Db.List($"""
             select player from tourneyEntry where tourney = {tourney.Id} and place = 0 and state <> {TourneyJoinState.Registered}
             order by state = {TourneyJoinState.Eliminated}, points desc, out desc

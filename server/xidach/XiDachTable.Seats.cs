@@ -114,10 +114,10 @@ sealed partial class XiDachTable
     public override void Close()
     {
         Say(XDCommands.LeaveTable, seats.Select(Leaving).ToArray());
-        Free([.. seats]);
-        Forget(Phase);
         // What was held for a round that nobody ends is free again.
         books.Settle([]);
+        Free([.. seats]);
+        Forget(Phase);
     }
 
     static LeavingPlayer Leaving(XiDachSeat seat) => new() { playerId = seat.Player, playerPosition = seat.Position, reason = seat.Leaves ?? Leave };

@@ -39,5 +39,31 @@ public sealed class FolderTests : IDisposable
         Assert.Contains(Directory.GetFiles(folder, "*.damaged-*"), kept => System.IO.File.ReadAllBytes(kept).SequenceEqual(bytes));
     }
 
+    [Fact]
+    public async Task A_copy_that_was_torn_while_people_signed_up_is_seen_to_be_damaged()
+    {
+        var running = Path.Combine(folder, "running");
+        await using (var server = await LocalServer.Start(new ServerOptions { Data = running, ForTests = true }))
+        {
+            SignUp(server);
+            await using var copy = System.IO.File.Create(File);
+            await using var source = new FileStream(Path.Combine(running, "server.db"), FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
+            var part = new byte[source.Length / 2];
+            for (var half = 0; half < 2; half++)
+            {
+                await source.ReadExactlyAsync(part, TestContext.Current.CancellationToken);
+                await copy.WriteAsync(part, TestContext.Current.CancellationToken);
+                SignUp(server);
+            }
+        }
+        await Assert.ThrowsAsync<DamagedDataException>(Start);
+    }
+
+    /// <summary>Enough people to move the file's pages about.</summary>
+    static void SignUp(LocalServer server)
+    {
+        for (var i = 0; i < 300; i++) server.Tests!.Ledger.Do(Newcomers.Create);
+    }
+
     Task<LocalServer> Start() => LocalServer.Start(new ServerOptions { Data = folder });
 }

@@ -93,6 +93,28 @@ public sealed class TourneyTests
         Assert.Equal(gold, (await guest.Ask(new MeWalletRequest())).wallet!.gold);
     }
 
+    [Fact]
+    public async Task Fees_of_those_who_never_come_raise_no_prize_and_who_does_come_finds_opponents()
+    {
+        await using var server = await TestServer.Start();
+        var guest = await server.Guest();
+        var tourney = await NextOne(server, guest);
+        TestPlayer[] absent = [.. await Task.WhenAll(Enumerable.Range(0, 20).Select(_ => server.Guest()))];
+        foreach (var player in absent.Append(guest)) await player.Ask(new TourneyRegister { id = tourney.id });
+        await MoveTo(server, guest, tourney.start_timestamp);
+        await guest.Ask(new TourneyCheckIn { id = tourney.id });
+        server.Tests.MakeStaff(guest.Id);
+        await guest.Ask(new TourneyTool { type = "point.update", payload = new() { tourneyId = tourney.id, userId = guest.Id, points = 1_000_000 } });
+        await using var lobby = await guest.Connect();
+        Assert.Equal("match.available", (string)(await lobby.Next("notification"))["type"]!);
+
+        await MoveTo(server, guest, tourney.end_timestamp);
+        TourneyLocalRank[] ranking;
+        while ((ranking = await guest.Ask(new TourneyTopRanking { id = tourney.id })).Length == 0) server.Tests.MoveClock(TimeSpan.FromSeconds(1));
+        Assert.Equal((guest.Id, 50_000 + 1000 * 80 / 100 * 50 / 100), (ranking[0].user_id, ranking[0].rewards!.Single(static item => item.item_id == ItemIds.Gold).item_quantity));
+        Assert.DoesNotContain(ranking, row => absent.Any(player => player.Id == row.user_id));
+    }
+
     /// <summary>Moves on to where a short tournament opens its registration.</summary>
     static async Task<TourneyResponse> NextOne(TestServer server, TestPlayer guest)
     {

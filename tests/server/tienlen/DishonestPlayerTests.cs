@@ -101,6 +101,26 @@ public sealed class DishonestPlayerTests
         game.WaitFor(TLMN2Event.GameStarted);
     }
 
+    [Fact]
+    public async Task A_table_whose_money_can_t_be_written_down_is_given_up_and_its_pot_goes_back()
+    {
+        await using var server = await TestServer.Start();
+        var guest = await server.Guest();
+        var gold = await DealtTable.Gold(guest);
+        await using (var client = await TienLenClient.Connect(server, guest))
+        {
+            await client.Send("joinNormalTable", new JoinNormalTableInput { category = TLMN2Category.SatPhat, minBet = 1000, maxBet = 1000 });
+            var end = await TienLenClient.Play(client);
+            gold += client.Chops + end.moneyFlows!.Sum(client.Change);
+            server.Tests.Ledger.Do(static work => work.Db.RunScript("create temp trigger full before update on player begin select raise(abort, 'The disk is full'); end"));
+            Assert.Equal(ApiCode.ServerError, await client.Refused("requestLeaveTable", new { }));
+            Assert.Equal("no_unfinished_table", await client.Refused("tableInfo", new { }));
+            await server.Restart();
+        }
+        Assert.Equal(gold, await DealtTable.Gold(guest));
+        Assert.Equal(100, (await guest.Ask(new StaminaV1Request { stamina_type = StaminaType.SatPhat })).value);
+    }
+
     /// <summary>Changes all gold to silver that can be changed.</summary>
     static async Task SpendAll(TestPlayer player)
     {
