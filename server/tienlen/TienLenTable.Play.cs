@@ -21,6 +21,7 @@ sealed partial class TienLenTable
         var move = Do(hand, cards);
         // Who plays is there, whatever he was asked.
         seat.Missed = 0;
+        if (seat.Leaves == TLMN2LeaveReason.Idle) seat.Leaves = null;
         Forget("idle " + player);
         return DescribePlay(move, DescribeProgress(), null, null);
     }

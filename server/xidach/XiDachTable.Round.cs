@@ -193,7 +193,7 @@ sealed partial class XiDachTable
         foreach (var seat in seats)
         {
             seat.Gold = books.GoldOf(seat.Player);
-            seat.Leaves ??= !seat.IsConnected ? "disconnected" : seat.IsAskedIfThere ? "idle" : seat.Gold < LowestStake ? "not_enough_gold" : null;
+            seat.Leaves ??= !seat.IsConnected ? "disconnected" : seat.IsAskedIfThere ? Idle : seat.Gold < LowestStake ? "not_enough_gold" : null;
         }
         var leavers = seats.Where(static seat => seat.Leaves != null).ToArray();
         tell(new GameEndData

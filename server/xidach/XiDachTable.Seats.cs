@@ -10,6 +10,7 @@ sealed partial class XiDachTable
 
     /// <summary>Why somebody goes who wants to.</summary>
     public const string Leave = "leave";
+    const string Idle = "idle";
 
     public override bool CanSeat => seats.Count < MaxPlayers || Polite != null;
 
@@ -101,7 +102,7 @@ sealed partial class XiDachTable
         if (!seat.IsAskedIfThere) return;
         seat.IsAskedIfThere = false;
         seat.Missed = 0;
-        if (!isStillPlaying) seat.Leaves = "idle";
+        if (!isStillPlaying) seat.Leaves = Idle;
     }
 
     /// <summary>Passes on what somebody says, without an echo.</summary>
