@@ -7,6 +7,7 @@ namespace Tolvix.Game;
 public sealed partial class XDCommandHandlers
 {
     const string Timeout = "timeout";
+    const string NotEnoughGold = "xidach.error.not_enough_gold";
 
     IEnumerator OnNotEnoughReadyPlayers()
     {
@@ -24,8 +25,11 @@ public sealed partial class XDCommandHandlers
         if (data.GetMainPlayer() is not { IsGuest: false } || phase.timer == null) yield break;
         var answer = new AsyncAction();
         yield return handler.AskTakeLeader(EndOf(phase.timer), answer);
-        if (answer.CodeStr == Timeout) GameLogger.I.Log("AskTakeLeader: timeout");
-        else Send(XDCommands.PlayerCuopCai, new CuopCai_Request { cuopCai = answer.IsSuccess }, static response => GameLogger.I.Log($"AskTakeLeader: {response}"));
+        if (answer.CodeStr == Timeout) yield break;
+        Send(XDCommands.PlayerCuopCai, new CuopCai_Request { cuopCai = answer.IsSuccess }, static response =>
+        {
+            if ((string?)response?["code"] == NotEnoughGold) GlobalApp.Resolve<IToasts>()?.Show_LOC("XIDACH_DEALER_NEEDS_GOLD");
+        });
     }
 
     IEnumerator OnPlayerCuopCai(CuopCai_Emitted wish)
@@ -46,14 +50,14 @@ public sealed partial class XDCommandHandlers
     {
         if (data.GetMainPlayer() is not { IsGuest: false }) yield break;
         data.SetBetAmounts(phase.betAmounts);
-        if (phase.timer == null) yield break;
+        // Who comes back to the table may have bet already.
+        if (phase.timer == null || data.GetMainPlayer() is { CurrentBet: > 0 }) yield break;
         var gold = people.Gold;
-        var answer = new AsyncAction<long>();
-        yield return handler.AskBet(EndOf(phase.timer), [.. (phase.betAmounts ?? []).Where(stake => stake <= gold)], answer);
-        if (!answer.IsSuccess) GameLogger.I.Log($"[Handle_Server_WaitForBet] {answer.CodeStr}");
-        else if (answer.CodeStr == Timeout) GameLogger.I.Log("AskBet: timeout");
-        else
-            yield return gameServer.SendCoroutine(XDCommands.PlayerBet, new AsyncAction<PlayerBet_Response>(), new PlayerBet_Request { betAmount = answer.Result });
+        // What the others bet shows meanwhile.
+        yield return handler.AskBet(EndOf(phase.timer), [.. (phase.betAmounts ?? []).Where(stake => stake <= gold)], new AsyncAction<long>(answer =>
+        {
+            if (answer.IsSuccess) Send(XDCommands.PlayerBet, new PlayerBet_Request { betAmount = answer.Result });
+        }));
     }
 
     IEnumerator OnPlayerBet(PlayerBet_Emitted bet)

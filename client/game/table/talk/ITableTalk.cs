@@ -6,7 +6,7 @@ namespace Tolvix.Game;
 /// </summary>
 public interface ITableTalk
 {
-    /// <summary>Never for guests, nor when a match is only watched again.</summary>
+    /// <summary>Never for who only watches, nor when a match is only watched again.</summary>
     bool CanPlayEmoji { get; }
 
     bool CanThrowItems { get; }

@@ -39,6 +39,10 @@ sealed class SampleRound(string moment) : XDDataFake(new Random(7), moment == "b
                 yield return handler.Construct(true, null);
                 yield return handler.AskTakeLeader(Now + ThinkingTime, null);
                 break;
+            case "continue":
+                yield return handler.Construct(true, null);
+                yield return XDGameSceneComponents.I!.Host.GetInChildren<XDMyPlayerView>()!.AskContinue(Now + ThinkingTime, static _ => { });
+                break;
             case "bottle":
                 table.SetLeader(null);
                 yield return handler.Construct(true, null);

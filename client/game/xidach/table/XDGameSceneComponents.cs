@@ -12,7 +12,7 @@ public sealed class XDGameSceneComponents : TableSceneComponents
 
     public override bool CanPlayEmoji => CanThrowItems;
 
-    public override bool CanThrowItems => Table.Data is { } table && !table.IsGuest();
+    public override bool CanThrowItems => Table.Data?.GetMainPlayer() != null;
 
     public override void SendChat(string chatType, string content) => XDData.I?.SendChat(chatType, content);
 }

@@ -10,13 +10,17 @@ partial class XDMyPlayerView
     /// <summary>What counts as chosen when no stakes are known.</summary>
     const long DefaultBet = 3000;
 
-    AsyncAction? askTakeLeaderTask;
+    AsyncAction? choice;
     AsyncAction? askTakeCardTask;
     AsyncAction<long>? askBetTask;
 
     [UIOutlet("@[Button] TakeLeader")] public Button BtnTakeLeader { get; set; } = null!;
 
     [UIOutlet("@[Button] IgnoreLeader")] public Button BtnIgnoreLeader { get; set; } = null!;
+
+    [UIOutlet("@[Button] Continue")] public Button BtnContinue { get; set; } = null!;
+
+    [UIOutlet("@[Button] NoContinue")] public Button BtnNoContinue { get; set; } = null!;
 
     [UIOutlet("@[Button] TakeCard")] public Button BtnTakeCard { get; set; } = null!;
 
@@ -26,17 +30,10 @@ partial class XDMyPlayerView
     [UIOutlet("BetButtons")] public UIButtonGroup BetButtons { get; set; } = null!;
 
     /// <param name="callback">Whether the user wants to deal, and "timeout" when there was no answer.</param>
-    public IEnumerator AskTakeLeader(long expiredAt, Action<bool, string?> callback)
-    {
-        var task = askTakeLeaderTask = new AsyncAction();
-        Ask(BtnTakeLeader, BtnIgnoreLeader);
-        ShowClock(expiredAt);
-        while (!task.IsDone && trustedTime.Timestamp < expiredAt) yield return null;
-        if (askTakeLeaderTask == task) askTakeLeaderTask = null;
-        Hide(BtnTakeLeader, BtnIgnoreLeader);
-        VfxClock.Hide();
-        callback(task.IsSuccess, task.IsDone ? null : Timeout);
-    }
+    public IEnumerator AskTakeLeader(long expiredAt, Action<bool, string?> callback) => Choose(BtnTakeLeader, BtnIgnoreLeader, expiredAt, callback);
+
+    /// <param name="callback">Whether the user plays on; no answer means no.</param>
+    public IEnumerator AskContinue(long expiredAt, Action<bool> callback) => Choose(BtnContinue, BtnNoContinue, expiredAt, (goesOn, _) => callback(goesOn));
 
     /// <param name="callback">The chosen stake; the lowest one with "timeout" when there was no answer.</param>
     public IEnumerator AskBet(long expired, long[]? bets, Action<long, string?> callback)
@@ -52,10 +49,8 @@ partial class XDMyPlayerView
         }
         if (bets.Length > 0) Ask(BetButtons.Buttons[0].SelectButton!);
         ShowClock(expired);
-        while (!task.IsDone && trustedTime.Timestamp < expired) yield return null;
-        if (askBetTask == task) askBetTask = null;
-        BetButtons.Host.SetActive(false);
-        VfxClock.Hide();
+        while (askBetTask == task && !task.IsDone && trustedTime.Timestamp < expired) yield return null;
+        if (askBetTask == task) HideBets();
         callback(task.Result > 0 ? task.Result : bets.FirstOrDefault(DefaultBet), task.IsDone ? null : Timeout);
     }
 
@@ -73,6 +68,18 @@ partial class XDMyPlayerView
         callback(task.IsSuccess, task.IsDone ? null : Timeout);
     }
 
+    IEnumerator Choose(Button yes, Button no, long expiredAt, Action<bool, string?> callback)
+    {
+        var task = choice = new AsyncAction();
+        Ask(yes, no);
+        ShowClock(expiredAt);
+        while (!task.IsDone && trustedTime.Timestamp < expiredAt) yield return null;
+        if (choice == task) choice = null;
+        Hide(yes, no);
+        VfxClock.Hide();
+        callback(task.IsSuccess, task.IsDone ? null : Timeout);
+    }
+
     static void Hide(params Button[] buttons)
     {
         foreach (var button in buttons) button.Host.SetActive(false);
@@ -80,8 +87,8 @@ partial class XDMyPlayerView
 
     void ListenToAnswers()
     {
-        BtnTakeLeader.Clicked += () => askTakeLeaderTask?.Invoke(true);
-        BtnIgnoreLeader.Clicked += () => askTakeLeaderTask?.Invoke(false);
+        foreach (var yes in (Button[])[BtnTakeLeader, BtnContinue]) yes.Clicked += () => choice?.Invoke(true);
+        foreach (var no in (Button[])[BtnIgnoreLeader, BtnNoContinue]) no.Clicked += () => choice?.Invoke(false);
         BtnTakeCard.Clicked += () => askTakeCardTask?.Invoke(true);
         BtnSkipTurn.Clicked += () => askTakeCardTask?.Invoke(false);
         BetButtons.OnClicked += (index, _) =>
@@ -98,8 +105,15 @@ partial class XDMyPlayerView
 
     void HideQuestions()
     {
-        Hide(BtnTakeLeader, BtnIgnoreLeader, BtnTakeCard, BtnSkipTurn);
+        Hide(BtnTakeLeader, BtnIgnoreLeader, BtnContinue, BtnNoContinue, BtnTakeCard, BtnSkipTurn);
+        HideBets();
+    }
+
+    void HideBets()
+    {
+        askBetTask = null;
         BetButtons.Host.SetActive(false);
+        VfxClock.Hide();
     }
 
     bool CanStand()

@@ -40,6 +40,7 @@ public sealed partial class XDMyPlayerView : XDPlayerView
     /// <summary>The cards know their places before they come.</summary>
     public override void OnBeforeDeal()
     {
+        HideBets();
         firstBeginTurn = true;
         for (var i = 0; i < Data!.Cards!.Count && i < CardTransforms.Count; i++) MakeRoom(CardTransforms[i]);
     }

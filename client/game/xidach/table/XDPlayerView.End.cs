@@ -16,6 +16,8 @@ partial class XDPlayerView
         var gold = (player.WinLose ?? []).Where(change => change.GetId() == ItemIds.Gold && change.GetOwner() == player.Id).Sum(static change => change.GetDelta());
         var (text, sound, mood) = (kind, Math.Sign(gold)) switch
         {
+            // The dealer's hand was no better.
+            (XDSetKind.Bust, 0) when points <= XDUtils.MaxPoints => (ForPlayers(VFXTexts.Draw), SoundNames.XiDachDraw, null),
             (XDSetKind.Bust, _) => ((VFXTexts?)(points > XDUtils.MaxPoints ? VFXTexts.Bust : VFXTexts.Lost), SoundNames.XiDachBust, (CharacterAnimType?)CharacterAnimType.Sad),
             (XDSetKind.Charlie, _) => (VFXTexts.Charlie, SoundNames.XiDachWinSpecial, CharacterAnimType.Victory),
             (_, > 0) => (ForPlayers(VFXTexts.Win), SoundNames.XiDachWinNormal, CharacterAnimType.Victory),

@@ -152,7 +152,7 @@ public partial class XDPlayerView : PlayerViewBase
     protected virtual void Resume(IXDPlayerData player)
     {
         isBeginTurnEver = player.State == XDPlayerState.InTurn;
-        if (!player.IsLeader) OnPlayerBet(player.CurrentBet, false);
+        if (player is { IsLeader: false, CurrentBet: > 0 }) OnPlayerBet(player.CurrentBet, false);
         var count = player.Cards?.Count ?? 0;
         ShowCardCount(count);
         if (count == OpeningCards) StartRoutine(ShowSpecialCardSet());
