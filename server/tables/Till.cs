@@ -1,8 +1,8 @@
 namespace Tolvix.Server;
 
 /// <summary>
-/// The gold that the house has taken at its tables, day by day, less the wages of its own players. With it, all the gold in
-/// purses and pots adds up.
+/// The gold that the house has taken at its tables and for its tournaments, day by day, less prizes and the wages of its own
+/// players. With it, all the gold in purses and pots adds up.
 /// </summary>
 static class Till
 {

@@ -19,6 +19,7 @@ static class TourneyDesk
         if (work.Now < tourney.Registration || work.Now >= tourney.Start) throw new Refusal("TOURNEY_NOT_OPEN_REGISTER", "Nobody is registered now.");
         if (work.Db.Value<long>($"select count(*) from tourneyEntry where tourney = {tourney.Id}") >= TourneyPlan.MostPlayers) throw new Refusal("TOURNEY_FULL", "Every place is taken.");
         Items.Take(work, work.User, ItemIds.Gold, tourney.Plan.Fee);
+        Till.Add(work, tourney.Plan.Fee);
         Enter(work, tourney, work.User, TourneyJoinState.Registered);
         return new TourneyRegisterResponse();
     }
@@ -43,6 +44,7 @@ static class TourneyDesk
         if (state != TourneyJoinState.Eliminated) throw new Refusal("TOURNEY_NOT_ELIMINATED", "You aren't out.");
         if (!tourney.IsPlayed(work.Now) || work.Now >= tourney.LastRejoin) throw new Refusal("TOURNEY_NOT_IN_PLAYING_TIME", "It is too late for that.");
         Items.Take(work, work.User, ItemIds.Gold, tourney.Plan.Fee);
+        Till.Add(work, tourney.Plan.Fee);
         ComeBack(work, tourney, work.User);
         return new TourneyRejoinResponse();
     }

@@ -106,7 +106,11 @@ sealed class Tourneys
         foreach (var (player, fee) in work.Db.List($"""
             delete from tourneyEntry where tourney like {family} and place = 0 and (tourney <> {current.Id} or {isOver}) returning player, fee
             """, static row => (row.Text(0)!, row.Long(1))))
-            if (!OwnPlayers.Has(work, player)) Items.Give(work, player, ItemIds.Gold, fee);
+        {
+            if (OwnPlayers.Has(work, player)) continue;
+            Items.Give(work, player, ItemIds.Gold, fee);
+            Till.Add(work, -fee);
+        }
     }
 
     void Invite(Tourney tourney, int count)
@@ -252,6 +256,7 @@ sealed class Tourneys
             // With a prize every few minutes the house's own would soon be the richest in town.
             if (OwnPlayers.Has(work, player)) continue;
             Items.Give(work, player, prize);
+            Till.Add(work, -prize.Where(static item => item.item_id == ItemIds.Gold).Sum(static item => item.item_quantity));
             work.Notify(player, SocketNotificationType.TourneyEnded, new TourneyEndedPayload { tourneyId = tourney.Id });
         }
         work.Db.Run($"delete from tourneyEntry where tourney like {family} and tourney <> {tourney.Id} and place > 0");

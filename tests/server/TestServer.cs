@@ -46,11 +46,33 @@ sealed class TestServer : IAsyncDisposable
         Local = await LocalServer.Start(Options(port));
     }
 
+    /// <summary>What was written down by now is all that the next start finds, as when somebody kills the server.</summary>
+    public async Task Crash()
+    {
+        var left = Directory.CreateTempSubdirectory("tolvix-killed-").FullName;
+        Tests.Ledger.Do(_ =>
+        {
+            foreach (var file in Directory.GetFiles(folder, "server.db*")) File.Copy(file, Path.Combine(left, Path.GetFileName(file)));
+        });
+        var port = new Uri(Local.Address).Port;
+        await Local.DisposeAsync();
+        foreach (var file in Directory.GetFiles(folder, "server.db*")) File.Delete(file);
+        foreach (var file in Directory.GetFiles(left)) File.Move(file, Path.Combine(folder, Path.GetFileName(file)));
+        Directory.Delete(left);
+        Local = await LocalServer.Start(Options(port));
+    }
+
     ServerOptions Options(int port)
     {
         var options = new ServerOptions { Data = folder, Port = port, Packs = Packs, Staff = Staff, People = People, ForTests = true, Seed = 1 };
         return Ping is { } ping ? options with { Ping = ping } : options;
     }
+
+    /// <summary>Gold of those who have only played that is in no purse and no pot, and that the house didn't take; or, below 0, that came from nowhere.</summary>
+    public long MissingGold => Tests.Ledger.Do(static work => work.Db.Value<long>($"""
+        select (select count(*) from player) * 200000 + (select coalesce(sum(best * (best + 1) / 2), 0) from ranked) * 10000
+            - (select sum(gold) from player) - (select coalesce(sum(gold), 0) from stake) - (select coalesce(sum(gold), 0) from till)
+        """));
 
     public TestPlayer Visitor() => new(() => Local.Address);
 

@@ -61,6 +61,7 @@ public sealed class TourneyTests
         var mine = ranking.Single(row => row.user_id == guest.Id);
         Assert.Equal(gold + (mine.rewards!.FirstOrDefault(static item => item.item_id == ItemIds.Gold)?.item_quantity ?? 0), await Gold());
         Assert.Equal((1, true), (mine.rank, mine.rewards![0].item_quantity > 50_000));
+        Assert.Equal(0, server.MissingGold);
         Assert.Equal(QuestStatus.Completed, (await guest.Ask(new QuestsRequest())).Single(static quest => quest.id == "TOURNAMENT_1").status);
 
         async Task<RpcTourneyMeResponse> Standing() => WireJson.Read<RpcTourneyMeResponse>((await lobby.Ask("tourney.me", new { tourneyId = tourney.id }))["data"]!.ToString())!;
@@ -90,7 +91,7 @@ public sealed class TourneyTests
         await guest.Ask(new TourneyRegister { id = tourney.id });
         server.Tests.MoveClock(TimeSpan.FromHours(1));
         for (var waited = 0; waited < 1000 && (await guest.Ask(new MeWalletRequest())).wallet!.gold != gold; waited++) await Task.Delay(5);
-        Assert.Equal(gold, (await guest.Ask(new MeWalletRequest())).wallet!.gold);
+        Assert.Equal((gold, 0), ((await guest.Ask(new MeWalletRequest())).wallet!.gold, server.MissingGold));
     }
 
     [Fact]

@@ -102,6 +102,29 @@ public sealed class DishonestPlayerTests
     }
 
     [Fact]
+    public async Task Who_wants_to_deal_at_Xi_Dach_can_pay_the_others_whatever_he_spends_then()
+    {
+        await using var server = await TestServer.Start();
+        TestPlayer[] players = [await server.Guest(), await server.Guest(), await server.Guest()];
+        var house = new QuietHouse();
+        var table = new XiDachTable("xidach", new() { id = 1, betAmounts = [3000, 6000] }, house, new XiDachBooks(server.Tests.Ledger, "xidach"), new Random(1));
+        foreach (var player in players) table.Join(player.Id);
+        house.WaitFor(table, XDCommands.WaitForCuopCai);
+        table.AnswerCuopCai(players[0].Id, true);
+        await SpendAll(players[0]);
+        Assert.Equal(3000 * 2, await DealtTable.Gold(players[0]));
+        // And who has nothing left can't bet more than that.
+        await SpendAll(players[1]);
+        Assert.Equal([3000], house.WaitFor(table, XDCommands.WaitForBet)["betAmounts"]!.Select(static stake => (long)stake));
+        table.Bet(players[1].Id, 3000);
+        table.Bet(players[2].Id, 3000);
+        while (table.State != XDTableState.GameEnded) house.PassTime(table);
+        // What was changed to silver is missing, and nothing else.
+        var silver = await Task.WhenAll(players.Select(static async player => (await player.Ask(new MeWalletRequest())).wallet!.silver - 50_000));
+        Assert.Equal(silver.Sum(), server.MissingGold);
+    }
+
+    [Fact]
     public async Task A_table_whose_money_can_t_be_written_down_is_given_up_and_its_pot_goes_back()
     {
         await using var server = await TestServer.Start();
