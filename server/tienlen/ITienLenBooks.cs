@@ -19,8 +19,9 @@ interface ITienLenBooks
     /// <summary>Settles what was chopped in the middle of a match. Nobody pays more than he has.</summary>
     MergedMoneyFlow[] Pay(TableSettings table, IEnumerable<Debt> debts);
 
-    /// <summary>Nobody has to pay for what was broken off: money is free again, and a pot and the energy for it go back.</summary>
-    void BreakOff();
+    /// <summary>Nobody has to pay for what was broken off: money is free again, and what lies in a pot goes back.</summary>
+    /// <param name="withEnergy">Also what it took to play, as the players didn't choose to stop.</param>
+    void BreakOff(bool withEnergy);
 
     /// <summary>Keeps what players may bet from now on.</summary>
     /// <returns>The most that all of them can put in.</returns>

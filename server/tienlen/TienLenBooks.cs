@@ -59,11 +59,15 @@ sealed class TienLenBooks(Ledger ledger, string place) : ITienLenBooks
         return Pay(work, table, debts);
     });
 
-    public void BreakOff()
+    public void BreakOff(bool withEnergy)
     {
         // Needs no room on the disk, other than the rest.
         ledger.Do(work => Escrow.Free(work, place));
-        ledger.Do(work => ReturnStakes(work, place));
+        ledger.Do(work =>
+        {
+            if (!withEnergy) work.Db.Run($"update stake set energy = 0 where place = {place}");
+            ReturnStakes(work, place);
+        });
     }
 
     public long Offer(IReadOnlyCollection<string> players, long most) => ledger.Do(work =>

@@ -140,7 +140,7 @@ sealed partial class TienLenTable : GameTable
     public bool Dissolve(bool atOnce)
     {
         if (!IsAtRest && !atOnce) return false;
-        books.BreakOff();
+        books.BreakOff(match != null);
         match = null;
         foreach (var player in (string[])[.. seats.Values.Select(static seat => seat.Player), .. guests]) House.Left(this, player);
         seats.Clear();
@@ -248,7 +248,7 @@ sealed partial class TienLenTable : GameTable
     public override void Close()
     {
         Say(TLMN2Event.TableDestroyed, new TableDestroyedEmit { tableId = Id });
-        books.BreakOff();
+        books.BreakOff(match != null);
         foreach (var player in (string[])[.. seats.Values.Select(static seat => seat.Player), .. guests]) House.Left(this, player);
         seats.Clear();
         guests.Clear();

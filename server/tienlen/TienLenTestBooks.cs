@@ -18,7 +18,7 @@ sealed class TienLenTestBooks(Ledger ledger) : ITienLenBooks
 
     public MergedMoneyFlow[] Pay(TableSettings table, IEnumerable<Debt> debts) => [];
 
-    public void BreakOff() { }
+    public void BreakOff(bool withEnergy) { }
 
     public MatchResult Close(TableSettings table, ScoreboardData scoreboard, IEnumerable<Debt> debts) => new([], [], []);
 

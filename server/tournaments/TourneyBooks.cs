@@ -23,7 +23,7 @@ sealed class TourneyBooks(Ledger ledger, Tourney tourney) : ITienLenBooks
 
     public MergedMoneyFlow[] Pay(TableSettings table, IEnumerable<Debt> debts) => ledger.Do(work => Pay(work, debts));
 
-    public void BreakOff() { }
+    public void BreakOff(bool withEnergy) { }
 
     public MatchResult Close(TableSettings table, ScoreboardData scoreboard, IEnumerable<Debt> debts) => ledger.Do(work =>
         new MatchResult(Pay(work, debts), [.. scoreboard.results!.Where(result => Player.FindOrNone(work, result.playerId) != null)

@@ -67,7 +67,7 @@ sealed class PaperHouse(Random random) : ITableHouse, ITienLenBooks
         return new MergedMoneyFlow { fromId = debt.From, toId = debt.To, beforeTax = paid, tax = tax, afterTax = paid - tax };
     })];
 
-    public void BreakOff() { }
+    public void BreakOff(bool withEnergy) { }
 
     public long Offer(IReadOnlyCollection<string> players, long most) => Math.Min(most, players.Min(MoneyOf));
 

@@ -76,6 +76,22 @@ public sealed class TienLenMatchTests
         Assert.Equal(new Debt("b", "c", 250), stakes.Of(match.Play(hands[2], Cards.Wire("J J J J")).Chop!));
     }
 
+    [Fact]
+    public void A_move_counts_although_somebody_has_declined_to_chop_meanwhile_but_not_for_other_cards()
+    {
+        Hand[] hands = [new("a", Cards.Wire("3♠ 2♠ K")), new("b", Cards.Wire("5 5 6 6 7 7 8 8 9")), new("c", Cards.Wire("4 2♥ J"))];
+        var match = new TienLenMatch(hands, null, false);
+        match.Play(hands[0], Cards.Wire("3♠"));
+        match.Pass(hands[1]);
+        match.Play(hands[2], Cards.Wire("4"));
+        match.Play(hands[0], Cards.Wire("2♠"));
+        var turn = match.TurnId;
+        match.Pass(hands[1]);
+        Assert.Equal((hands[2], true, false), (match.Actor, match.IsCurrent(turn), match.IsCurrent(turn - 1)));
+        match.Play(hands[2], Cards.Wire("2♥"));
+        Assert.False(match.IsCurrent(turn));
+    }
+
     [Theory]
     [InlineData("3 4 5 6 7 8 9 10 J Q K A 2", "DragonChain")]
     [InlineData("3♠ 3♣ 5♠ 5♣ 6♠ 8♠ 8♣ 9♠ J♠ J♣ K♠ A♠ 2♠", "SameColor")]
