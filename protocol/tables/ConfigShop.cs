@@ -25,6 +25,22 @@ public sealed class ConfigShopRecord : CsvConfigRow
     /// <summary>What a buyer gets: one item for each row.</summary>
     public ConfigShopItem[] Items = [];
 
+    /// <summary>Purchases count towards the limit from here on: since midnight, Monday or the first of the month in Vietnam, or for so long.</summary>
+    public long LimitBegan(long now)
+    {
+        var here = DateTimeOffset.FromUnixTimeMilliseconds(now).ToOffset(TimeSpan.FromHours(7));
+        var today = here - here.TimeOfDay;
+        return (LimitType switch
+        {
+            LimitType.Min => here.AddMinutes(-1),
+            LimitType.Hour => here.AddHours(-1),
+            LimitType.Day => today,
+            LimitType.Week => today.AddDays(-(((int)today.DayOfWeek + 6) % 7)),
+            LimitType.Month => today.AddDays(1 - today.Day),
+            _ => DateTimeOffset.UnixEpoch,
+        }).ToUnixTimeMilliseconds();
+    }
+
     public override void Read(string?[][] rows)
     {
         base.Read(rows);

@@ -19,7 +19,7 @@ static class Products
         if (product.LimitType == LimitType.UnLimited) return;
         var bought = work.Db.Value<long>($"""
             select count(*) from purchase
-            where player = {work.User} and product = {product.Id} and status = {Purchases.Done} and updated >= {StartOfPeriod(work.Now, product.LimitType)}
+            where player = {work.User} and product = {product.Id} and status = {Purchases.Done} and updated >= {product.LimitBegan(work.Now)}
             """);
         if (bought >= product.LimitCount) throw new Refusal(ApiCode.SHOP_ProductLimited, Limited);
     }
@@ -42,19 +42,5 @@ static class Products
             Mailbox.Send(work, work.User, $"MAIL_SHOP_TITLE_{product.Id}", $"MAIL_SHOP_CONTENT_{product.Id}",
                 [.. items.Select(item => new UserMailItem { id = item.id, quantity = item.quantity })], "shop");
         else Items.Give(work, work.User, items);
-    }
-
-    static long StartOfPeriod(long now, LimitType period)
-    {
-        var day = Times.DayOf(now);
-        return period switch
-        {
-            LimitType.Min => now - Times.Minute,
-            LimitType.Hour => now - Times.Hour,
-            LimitType.Day => Times.StartOfDay(day),
-            LimitType.Week => Times.StartOfDay(day - ((int)DateTime.UnixEpoch.AddDays(day).DayOfWeek + 6) % 7),
-            LimitType.Month => Times.MonthOf(now).Start,
-            _ => 0,
-        };
     }
 }

@@ -74,12 +74,12 @@ public sealed class BattlePassData : FeatureData
         I.GetCurrentLevel(out var current, out var next);
         if (next == null)
         {
-            (nextLevel, progress, text) = (current!.level, 1, $"{current.exp_required} / {current.exp_required}");
+            (nextLevel, progress, text) = (current!.level, 1, $"{Utils.FormatNumber(current.exp_required)} / {Utils.FormatNumber(current.exp_required)}");
             return;
         }
         var start = current?.ExpRequiredTotal ?? 0;
         var (into, span) = (I.Response!.total_exp - start, next.ExpRequiredTotal - start);
-        (nextLevel, progress, text) = (next.level, (float)into / span, $"{into} / {span}");
+        (nextLevel, progress, text) = (next.level, (float)into / span, $"{Utils.FormatNumber(into)} / {Utils.FormatNumber(span)}");
     }
 
     public bool IsSpecialRewardClaimable(out string code)

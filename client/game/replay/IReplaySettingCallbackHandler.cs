@@ -23,4 +23,7 @@ public interface IReplaySettingCallbackHandler
     bool ReplaySetting_ChangeSpeed(float scale);
     void ReplaySetting_OnOrderChanged(string? mainPlayerId);
     bool ReplaySetting_OnChangeSoloMatch(int index, bool showSetting);
+
+    /// <summary>Reports what the match consists of to the team.</summary>
+    void Replay_SendToDiscord();
 }

@@ -24,6 +24,7 @@ public sealed class ReplaySettingController : UIResolver
     [UIOutlet("@[Button] Record")] UIButton btnRecord = null!;
     [UIOutlet("@[Button] Faster")] Button btnFaster = null!;
     [UIOutlet("@[Button] Slower")] Button btnSlower = null!;
+    [UIOutlet("@[Button] Send", true)] Button? sendToDiscordButton = null;
     [UIOutlet("@[Text] Speed")] Label textSpeed = null!;
     [UIOutlet("Container")] SceneObject container = null!;
     [UIOutlet("Matches")] SceneObject soloContainer = null!;
@@ -96,6 +97,12 @@ public sealed class ReplaySettingController : UIResolver
         btnSlower.Clicked += () => ChangeSpeed(-1);
         btnRecord.OnClick += () => OnClickRecord().Forget();
         btnRestart.Clicked += OnClickRestart;
+        sendToDiscordButton?.Host.SetActive(AdminController.IsStaff);
+        sendToDiscordButton?.Clicked += () =>
+        {
+            Handler?.Replay_SendToDiscord();
+            UIToast.I?.Show_LOC("STAFF_REPORTED");
+        };
         foreach (var player in PlayerViews) player.Toggle.Changed += isOn =>
         {
             if (isOn) Handler?.ReplaySetting_OnOrderChanged(player.PlayerId);

@@ -104,6 +104,9 @@ public sealed class TLMN2ReplayTable : TLMN2Table, IReplaySettingCallbackHandler
         return true;
     }
 
+    public void Replay_SendToDiscord() =>
+        DiscordAnalytic.SendFileAnalytic("Replay", WireJson.Write(Replayed.Record!.GetReplayData()!.GetCommandAtIndex(Replayed.Index)), null);
+
     protected override void OnCreated()
     {
         base.OnCreated();

@@ -93,6 +93,8 @@ public sealed class AdminController : UIController
     {
         base.OnBeforeAppear();
         profile = DataContext as IPublicProfile;
+        // What was written for one player isn't said to the next.
+        CancelForm();
         DoRefreshProfile().Forget();
     }
 

@@ -56,6 +56,9 @@ public interface IXDTableData
     /// <summary>Gives those who were at the table, the last to come first.</summary>
     IXDPlayerData[] OnPlayerLeave(params XDLeaveInfo[] info);
 
+    /// <summary>Takes players away who hear nothing of it. Gives them, the last to come first.</summary>
+    IXDPlayerData[] KickPlayers(params string[] ids);
+
     /// <summary>Gives those who are at the table.</summary>
     IXDPlayerData[] OnPlayerDisconnect(params string[] ids);
 

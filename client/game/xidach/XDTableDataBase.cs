@@ -78,17 +78,16 @@ public abstract class XDTableDataBase : IXDTableData
 
     public IXDPlayerData[] OnPlayerLeave(params XDLeaveInfo[] info)
     {
-        var leavers = new List<IXDPlayerData>();
-        for (var i = players.Count - 1; i >= 0; i--)
-        {
-            var player = players[i];
-            var index = Array.FindIndex(info, leave => leave.id == player.Id);
-            if (index < 0) continue;
-            player.OnLeaved(info[index].reason);
-            leavers.Add(player);
-            players.RemoveAt(i);
-        }
-        return [.. leavers];
+        var leavers = KickPlayers([.. info.Select(static leave => leave.id)]);
+        foreach (var player in leavers) player.OnLeaved(info.First(leave => leave.id == player.Id).reason);
+        return leavers;
+    }
+
+    public IXDPlayerData[] KickPlayers(params string[] ids)
+    {
+        var kicked = players.Where(player => ids.Contains(player.Id)).Reverse().ToArray();
+        players.RemoveAll(kicked.Contains);
+        return kicked;
     }
 
     public IXDPlayerData[] OnPlayerDisconnect(params string[] ids) => Tell(ids, static player => player.OnDisconnect());

@@ -219,21 +219,27 @@ public static partial class TLMN2Modals
         public long amount, total;
     }
 
-    sealed class SatPhatPockerBetResponse(SatPhatData satphat) : IBetResponse
+    public sealed class SatPhatPockerBetResponse(SatPhatData satphat) : IBetResponse
     {
         readonly SatPhatPockerBetHistoryItem? last = satphat.LastBet;
 
         public string? ActorId => last?.playerId;
         public int Set5Index => 4;
         public bool IsAccepted { get; set; } = true;
-        public bool IsGiveup => last?.action == TLMN2BetAction.Fold;
+        public bool IsGiveup => CheckLastAction(TLMN2BetAction.Fold);
         public string? Error { get; set; }
-        public bool IsRaised => last?.action == TLMN2BetAction.Raise;
-        public bool IsAllIn => last?.action == TLMN2BetAction.AllIn;
+        public bool IsRaised => CheckLastAction(TLMN2BetAction.Raise);
+        public bool IsAllIn => CheckLastAction(TLMN2BetAction.AllIn);
         public bool IsFinished => satphat.IsFinished;
         public long Bet => last?.amount ?? 0;
         public IPlayerTotalBet[] TotalBets { get; } = satphat.pokerBetting?.GetTotalBets() ?? [];
         public IPot Pot => satphat;
+
+        public SatPhatPockerBetHistoryItem[]? GetHistory() => satphat.pokerBetting?.history;
+
+        public SatPhatPockerBetHistoryItem? GetLastHistory() => last;
+
+        public bool CheckLastAction(string action) => last?.action == action;
     }
 
     sealed record TLMN2PockerPlayerTotalBet(string? UserId, long TotalBet, bool IsAllIn, int BetTurnCount) : IPlayerTotalBet;
@@ -255,10 +261,16 @@ public static partial class TLMN2Modals
         /// <summary>The question's text key.</summary>
         public string? message;
 
-        public bool TryGet_endTimestamp(out long value)
+        public bool HasPlayer(string playerId) => players?.Contains(playerId) == true;
+
+        public bool TryGet_startTimestamp(out long value) => TryGet("startTimestamp", out value);
+
+        public bool TryGet_endTimestamp(out long value) => TryGet("endTimestamp", out value);
+
+        bool TryGet(string name, out long value)
         {
             value = 0;
-            return timer?.TryGetValue("endTimestamp", out value) == true;
+            return timer?.TryGetValue(name, out value) == true;
         }
     }
 

@@ -130,6 +130,6 @@ public sealed class SocketIOWrapper : ISocketAny
     void LogTraffic(string direction, string eventName, object? data)
     {
         if (!GameLogger.I.IsEnabled() || ignoreLogForCommands.Contains(eventName)) return;
-        GameLogger.I.Log($"{direction}: {serverUri}{eventName}, data: {ApiLogText.Body(data as string ?? WireJson.Write(data))}");
+        GameLogger.I.Log($"{direction}: {$"{serverUri}".TrimEnd('/')}/{eventName}, data: {ApiLogText.Body(data as string ?? WireJson.Write(data))}");
     }
 }

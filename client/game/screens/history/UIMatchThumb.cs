@@ -16,6 +16,9 @@ public sealed class UIMatchThumb : UIResolver
 
     [UIOutlet("Right")] public UIMatchThumbPlayer Right { get; set; } = null!;
 
+    /// <summary>Whose match it is.</summary>
+    [UIOutlet("Me")] public UIMatchThumbPlayer Me { get; set; } = null!;
+
     /// <summary>Room for a whole hand each.</summary>
     public Image[] Hand { get; set; } = [];
 
@@ -47,7 +50,8 @@ public sealed class UIMatchThumb : UIResolver
         var me = Math.Max(0, Array.FindIndex(party, player => player.ProfileId == mainUserId));
         party = [.. party[me..], .. party[..me]];
         UIMatchThumbPlayer[] seats = party.Length switch { < 3 => [Top], 3 => [Right, Top], _ => [Right, Top, Left] };
-        foreach (var seat in (UIMatchThumbPlayer[])[Left, Top, Right]) seat.SetData(Array.IndexOf(seats, seat) is >= 0 and var index ? party.ElementAtOrDefault(index + 1) : null, record);
+        foreach (var seat in (UIMatchThumbPlayer[])[Left, Top, Right]) seat.SetData(Array.IndexOf(seats, seat) is >= 0 and var index ? party.ElementAtOrDefault(index + 1) : null, record, play);
+        Me.SetData(party[0], record, play);
         LayOut(Hand, [.. record.Get_ShowCase_Cards(party[0].ProfileId, true).Except(play)], 0);
         LayOut(Played, play, SectorRotate);
     }
@@ -66,25 +70,37 @@ public sealed class UIMatchThumb : UIResolver
     }
 }
 
-/// <summary>Another player in that picture.</summary>
+/// <summary>A player in that picture.</summary>
 public sealed class UIMatchThumbPlayer : UIResolver
 {
     const float Height = 150;
 
-    [UIOutlet("Figure")] public Image Figure { get; set; } = null!;
+    /// <summary>Missing where the cards lie open.</summary>
+    [UIOutlet("Figure", true)] public Image? Figure { get; set; }
 
     [UIOutlet("@[Text] Name")] public Label TextPlayerName { get; set; } = null!;
 
     [UIOutlet("@[Text] Coin")] public Label TextCoin { get; set; } = null!;
 
+    [UIOutlet("Leader")] public SceneObject ObjLeader { get; set; } = null!;
+
+    [UIOutlet("Cards", true)] public SceneObject? TheirObjCardContainer { get; set; }
+
+    [UIOutlet("@[Text] Cards", true)] public Label? TextCardCount { get; set; }
+
     /// <param name="player">Null for an empty place.</param>
-    public void SetData(IMatchSimpleProfile? player, IMatchHistoryRecord record)
+    /// <param name="play">The cards in the middle, which nobody holds any more.</param>
+    public void SetData(IMatchSimpleProfile? player, IMatchHistoryRecord record, int[] play)
     {
         Host.SetActive(player != null);
         if (player == null) return;
-        Figure.Sprite = (player.GetEquipedSkinIds() is { Length: > 0 } worn ? AssetLegendSetThumbnails.Dress(worn) : null) ?? AssetLegendSetThumbnails.Dress(DefaultSkins.GetDefaultSet());
-        if (Figure.Sprite is { Size: var size }) Figure.Rect.Size = size * (Height / size.Y);
+        Figure?.Sprite = (player.GetEquipedSkinIds() is { Length: > 0 } worn ? AssetLegendSetThumbnails.Dress(worn) : null) ?? AssetLegendSetThumbnails.Dress(DefaultSkins.GetDefaultSet());
+        if (Figure?.Sprite is { Size: var size }) Figure.Rect.Size = size * (Height / size.Y);
         TextPlayerName.Text = player.DisplayName ?? "";
+        ObjLeader.SetActive(record.Get_ShowCase_LeaderUserId() == player.ProfileId);
+        var cards = record.Get_ShowCase_Cards(player.ProfileId, true).Except(play).Count();
+        TheirObjCardContainer?.SetActive(cards > 0);
+        TextCardCount?.Text = $"{cards}";
         TextCoin.Text = Utils.FormatMoneyBKM(record.GetBetGold() < 1 ? player.GetSilver() : player.GetGold());
     }
 }

@@ -83,6 +83,7 @@ public static class PublicProfileCache
                 metadata.avatarFrame = me.metadata.avatarFrame;
                 metadata.emojiStatus = me.metadata.emojiStatus;
                 metadata.totalReactions = me.metadata.source.totalReactions;
+                if (RankData.I.GetMyRanked(false) is { } ranked) cached.Ranked = ranked;
             }
             if (cached is PublicProfileImpl profile) profile.Rename(AccountData.I.DisplayName);
         }

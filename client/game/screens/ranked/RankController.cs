@@ -126,7 +126,7 @@ public sealed class RankController : UIController
         textTimeFromTo.Text = $"{Ranks.GetStartDate():dd/MM/yyyy} - {Ranks.GetEndDate():dd/MM/yyyy}";
         ShowMatches(Ranks.TodayMatches(), Ranks.TargetDailyMatches());
         textMyRank.Text = Texts.Get($"RANK_TITLE_{rank}");
-        textScore.Text = isEndless ? $"{score}" : Texts.Get("RANK_SCORE_TARGET", score, PointsForRank);
+        textScore.Text = isEndless ? Utils.FormatNumber(score) : Texts.Get("RANK_SCORE_TARGET", score, PointsForRank);
         progressScore.Value = isEndless ? 1 : score / (float)PointsForRank;
         // The medal that the bar leads to; the highest rank shows its own.
         var medal = Ranks.GetConfig(rank + 1, false) ?? Ranks.GetConfig(rank, true);

@@ -32,6 +32,7 @@ public sealed class ShopController : UIController
     protected override void OnAfterAppear()
     {
         base.OnAfterAppear();
+        BoughtProducts.Load().Forget();
         if (UIManager.I!.IsTutorialProcessing()) showTab(TabClothes);
         else if (DataContext is string tab) showTab(tab);
     }

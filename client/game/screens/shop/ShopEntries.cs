@@ -20,6 +20,8 @@ static class ShopEntries
             SampleServer.Serve("api/user-vip", new VIPResponse { configVipId = 3, expireTime = long.MaxValue });
             VIPData.I.Load(true);
         }
+        // The starter pack is bought once.
+        SampleServer.Serve("api/me/transactions", (ShopTransaction[])[new() { productId = 21, status = "done" }]);
         SampleApp.Show<ShopController>(stage, state.Split('-')[0]);
         if (state != "clothes-chosen") return;
         var clothes = ShopSkinPanel.I!.CollectionItems;

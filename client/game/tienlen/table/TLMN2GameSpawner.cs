@@ -157,7 +157,7 @@ public sealed class TLMN2GameSpawner : UIController
     /// <summary>The player's own choice for this kind of match.</summary>
     void ShowBackground()
     {
-        var id = TLMN2GameSceneComponents.TLMN2?.Data?.Settings.Category switch
+        var id = CheatController.TakeBackground() ?? TLMN2GameSceneComponents.TLMN2?.Data?.Settings.Category switch
         {
             TLMN2Category.Ranked => RemoteData.I.ModeRankBackground,
             TLMN2Category.SatPhat => RemoteData.I.ModeSoloBackground,

@@ -18,6 +18,11 @@ public abstract class BaseCheatController : UIController
     [UIOutlet("Card")] UICellCheatCard template = null!;
     [UIOutlet("@[Text] Index")] Label textIdx = null!;
     [UIOutlet("@[Input] Source")] TextInput fromFieldVal = null!;
+    [UIOutlet("@[Toggle] Enabled")] Toggle enableCheatToggle = null!;
+    [UIOutlet("Background", true)] Dropdown? bgDropdown = null;
+
+    /// <summary>What a test table can look like, by the names of their resources.</summary>
+    public List<string> Backgrounds { get; set; } = [];
 
     /// <summary>The places of the hands, by seat.</summary>
     public List<SceneObject> ArrPlayers { get; set; } = [];
@@ -25,6 +30,9 @@ public abstract class BaseCheatController : UIController
     protected abstract int MaxCardsAllowed { get; }
 
     protected abstract string SaveKey { get; }
+
+    /// <summary>Null for the usual one.</summary>
+    protected string? ChosenBackground => cheatData.customBackground;
 
     protected int[][][] CurrentTable { get => cheatData.tables[currIdx]; private set => cheatData.tables[currIdx] = value; }
 
@@ -91,11 +99,11 @@ public abstract class BaseCheatController : UIController
         DiscordAnalytic.SendFileAnalytic("Replay", text, null);
     }
 
-    /// <summary>Plays this table, then the ones after it.</summary>
+    /// <summary>Plays this table, then the ones after it; or hands as they come, when the sheets are switched off.</summary>
     public void Play()
     {
         Save(false);
-        OpenTable([.. cheatData.tables.Skip(currIdx), .. cheatData.tables.Take(currIdx)]);
+        OpenTable(cheatData.enableCheat ? [.. cheatData.tables.Skip(currIdx), .. cheatData.tables.Take(currIdx)] : [CheatData.NewTable(Seats)]);
     }
 
     public void Save(bool force)
@@ -114,6 +122,14 @@ public abstract class BaseCheatController : UIController
         base.OnCreated();
         cheatData = CheatData.Load(SaveKey, Seats, MaxCardsAllowed);
         template.Host.SetActive(false);
+        enableCheatToggle.SetWithoutNotify(cheatData.enableCheat);
+        enableCheatToggle.Changed += isOn => (cheatData.enableCheat, isDirty) = (isOn, true);
+        if (bgDropdown != null)
+        {
+            bgDropdown.Options = [new(LocalizationManager.I!.Get("STAFF_SHEET_BACKGROUND")), .. Backgrounds.Select(static name => new DropdownOption(name, name))];
+            bgDropdown.SetWithoutNotify(Backgrounds.IndexOf(cheatData.customBackground ?? "") + 1);
+            bgDropdown.Changed += _ => (cheatData.customBackground, isDirty) = ((string?)bgDropdown.Chosen?.Data, true);
+        }
         foreach (var id in XDUtils.Pack)
         {
             var card = template.Host.Clone(template.Host.Parent, $"{id}");

@@ -7,13 +7,27 @@ public sealed class CheatController : BaseCheatController
 
     const long Stake = 1000;
 
+    static string? background;
+
     protected override int MaxCardsAllowed => CardSheet.TienLenHand;
 
     protected override string SaveKey => Key;
 
-    protected override void OpenTable(int[][][][] sheets) => TLMN2GameSpawner.CreateCasualGame(new TLMN2Modals.CreateTestTableInput
+    /// <summary>The look of the test table that opens now, if one was chosen.</summary>
+    public static string? TakeBackground()
     {
-        category = TLMN2Category.Casual, mode = TLMN2Mode.Normal, betAmount = Stake, currency = "silver",
-        name = LocalizationManager.I!.Get("STAFF_SHEET_TABLE"), maxPlayers = CardSheet.TienLenSeats, sheets = sheets,
-    }, 0);
+        var taken = background;
+        background = null;
+        return taken;
+    }
+
+    protected override void OpenTable(int[][][][] sheets)
+    {
+        background = ChosenBackground;
+        TLMN2GameSpawner.CreateCasualGame(new TLMN2Modals.CreateTestTableInput
+        {
+            category = TLMN2Category.Casual, mode = TLMN2Mode.Normal, betAmount = Stake, currency = "silver",
+            name = LocalizationManager.I!.Get("STAFF_SHEET_TABLE"), maxPlayers = CardSheet.TienLenSeats, sheets = sheets,
+        }, 0);
+    }
 }

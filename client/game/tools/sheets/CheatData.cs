@@ -5,11 +5,13 @@ namespace Tolvix.Game;
 /// <summary>Card sheets as they are kept on the device.</summary>
 public sealed class CheatData
 {
-    public bool enableCheat;
+    /// <summary>Whether test tables deal them.</summary>
+    public bool enableCheat = true;
 
     /// <summary>Each a <see cref="CardSheet"/>.</summary>
     public List<int[][][]> tables = [];
 
+    /// <summary>What Tien Len's test tables look like; null for as usual.</summary>
     public string? customBackground;
 
     /// <summary>What is stored, as far as it could be dealt. There is always a table.</summary>

@@ -53,6 +53,7 @@ public sealed class PaymentButton : Component
             using var cover = Busy.Cover();
             var result = await GlobalApp.Resolve<IPaymentService>().Purchase(ProductId, IsQuickBuy, []);
             await AccountData.I.RefreshInventory();
+            BoughtProducts.Load().Forget();
             await World.Current.NextFrame();
             OnPurchased.RaiseEvent(new(this, result));
         }

@@ -11,6 +11,14 @@ public sealed class ShopProductView : UIResolver
 
     protected override void OnActivated()
     {
+        BoughtProducts.Changed += Show;
+        Show();
+    }
+
+    protected override void OnDeactivated() => BoughtProducts.Changed -= Show;
+
+    void Show()
+    {
         var config = GlobalApp.Resolve<IConfigAll>();
         if (Get<PaymentButton>() is { } button)
         {
@@ -22,7 +30,10 @@ public sealed class ShopProductView : UIResolver
             textName?.Text = ProductNames.NameOf(offer);
             if (textContent == null && ProductNames.DetailOf(offer) is { Length: > 0 } detail) textName?.Text += $"\n<color=#FFD24A>{detail}</color>";
             textContent?.Text = ProductNames.ContentOf(offer);
-            ShowPrice(offer.CurrencyType, ProductNames.PriceOf(offer));
+            var isSoldOut = BoughtProducts.IsSoldOut(offer);
+            button.Interactable = !isSoldOut;
+            if (isSoldOut) ShowPrice(PriceType.VND, LocalizationManager.I!.Get("SHOP_SOLD_OUT"));
+            else ShowPrice(offer.CurrencyType, ProductNames.PriceOf(offer));
             tag?.Show(offer.Tag);
         }
         else if (Get<PaymentButtonItem>() is { } item && int.TryParse(item.Uuid, out var id) && config.ConfigItem.GetConfigItemById(id) is { } sold)
