@@ -24,6 +24,9 @@ public sealed class ChatModel
     public bool IsVip;
     public int ConfigVipLevel;
 
+    /// <summary>Whether there is something to read again later. The others only say what is so just now.</summary>
+    public static bool IsTalk(string? type) => type is not (TYPE_INVITE_MATCH or TYPE_INGAME_CHAT or TYPE_ONLINE_STATUS);
+
     /// <summary>Null for a message that says nothing readable.</summary>
     public static ChatModel? From(IChatMessage? raw)
     {

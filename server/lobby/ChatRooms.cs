@@ -88,7 +88,7 @@ sealed class ChatRooms(ConfigConstants constants)
         }
         if (words != null) Sign(work, words, session.UserId);
 
-        var message = Post(work, channel, session.UserId, request.content);
+        var message = Post(work, channel, session.UserId, request.content, type);
         if (type == ChatModel.TYPE_GLOBAL) Deeds.Count(work, session.UserId, Deed.Talk);
         if (!IsPublic(channel)) work.After(() => Addressed?.Invoke(session.UserId, Other(channel, session.UserId), words));
         else if (members[channel].Count == 1) work.After(() => SpokenAlone?.Invoke(channel));
@@ -96,7 +96,7 @@ sealed class ChatRooms(ConfigConstants constants)
     }
 
     /// <summary>One of the server's own players writes to somebody.</summary>
-    /// <param name="type">A <see cref="ChatModel"/>'s. What isn't talk is heard only by who is there, and forgotten.</param>
+    /// <param name="type">A <see cref="ChatModel"/>'s.</param>
     public void Write(Work work, string from, string to, string type, string text) => WriteIn(work, DirectChannel(from, to), from, type, text);
 
     /// <inheritdoc cref="Write"/>
@@ -104,15 +104,14 @@ sealed class ChatRooms(ConfigConstants constants)
     {
         var said = JObject.FromObject(new { Message = text, SendAt = work.Now, Type = type });
         Sign(work, said, from);
-        if (type == ChatModel.TYPE_GLOBAL) Post(work, channel, from, said);
-        else Tell(work, Message(0, from, channel, said, work.Now));
+        Post(work, channel, from, said, type);
     }
 
     /// <summary>News from the service itself, to everybody in a public room.</summary>
     public void Announce(Work work, string text)
     {
         var news = new ChatModel { UserId = ChatModel.SENDER_SYS, Message = text, SendAt = work.Now, Type = ChatModel.TYPE_GLOBAL_BROADCAST };
-        foreach (var channel in members.Keys.Where(IsPublic)) Post(work, channel, ChatModel.SENDER_SYS, JToken.Parse(news.ToJson()));
+        foreach (var channel in members.Keys.Where(IsPublic)) Post(work, channel, ChatModel.SENDER_SYS, JToken.Parse(news.ToJson()), news.Type);
     }
 
     /// <summary>Who speaks isn't the writer's to say. Clients read members in any spelling.</summary>
@@ -129,7 +128,15 @@ sealed class ChatRooms(ConfigConstants constants)
 
     static bool IsPublic(string channel) => !channel.StartsWith(ChatChannelType.Direct + ".", StringComparison.Ordinal);
 
-    NodejsChatDTO Post(Work work, string channel, string player, object content)
+    /// <summary>What isn't talk is heard only by who is there, and forgotten.</summary>
+    NodejsChatDTO Post(Work work, string channel, string player, object content, string? type)
+    {
+        var message = Message(ChatModel.IsTalk(type) ? Keep(work, channel, player, content) : 0, player, channel, content, work.Now);
+        Tell(work, message);
+        return message;
+    }
+
+    static long Keep(Work work, string channel, string player, object content)
     {
         var id = work.Db.Value<long>($"""
             insert into chat (channel, player, content, time) values ({channel}, {player}, {Json.Write(content)}, {work.Now}) returning id
@@ -143,9 +150,7 @@ sealed class ChatRooms(ConfigConstants constants)
                 """);
         }
 
-        var message = Message(id, player, channel, content, work.Now);
-        Tell(work, message);
-        return message;
+        return id;
     }
 
     void Tell(Work work, NodejsChatDTO message) => work.After(() =>

@@ -76,7 +76,8 @@ public sealed class SocialDataTests : PlayTest
             Play(pause);
             return guard.Accepts(text, out reason, out left);
         }
-        foreach (var text in (string[])["Ai chơi không?", "Bàn 7 nhé", "Nhanh lên", "Ai chơi nào?"]) Assert.True(Says(text));
+        // Nobody is silenced for talking as fast as the room allows, nor for different pictures.
+        foreach (var text in (string[])["Ai chơi không?", "Bàn 7 nhé", "Nhanh lên", "Ai chơi nào?", "Tôi", "<sprite=21>", "<sprite=22>", "<sprite=23>"]) Assert.True(Says(text, 3));
         for (var i = 0; i < 3; i++) Assert.True(Says("mời vào bàn 7"));
         Assert.False(Says("mời vào bàn 7"));
         Assert.Equal(("BAN_CHAT_DUP_MSG", 11), (reason, (left + 500) / 1000));

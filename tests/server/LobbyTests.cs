@@ -42,6 +42,8 @@ public sealed class LobbyTests
         await two.Ask(new BlockFriend { friendId = one.Id });
         Assert.Equal("api.friend.blocked", (string)(await first.Ask("chat.send", new { channelId = direct, content = new { text = "!" } }))["code"]!);
 
+        // What is only so just now is no talk.
+        await third.Ask("chat.send", new { channelId = "GLOBAL_test", content = new { text = "at a table", type = ChatModel.TYPE_ONLINE_STATUS } });
         await third.Ask("chat.send", new { channelId = "GLOBAL_test", content = new { text = "later" } });
         await server.Restart();
         await using var again = await one.Connect();

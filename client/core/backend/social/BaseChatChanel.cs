@@ -28,8 +28,11 @@ public abstract class BaseChatChanel(ChatType type, IChatUser self, string id, s
 
     public void OnReceivedMessage(IChatMessage message)
     {
-        History.Insert(0, message);
-        if (History.Count > LongestHistory) History.RemoveAt(History.Count - 1);
+        if (ChatModel.IsTalk(ChatModel.From(message)?.Type))
+        {
+            History.Insert(0, message);
+            if (History.Count > LongestHistory) History.RemoveAt(History.Count - 1);
+        }
         OnMessage?.Invoke(message);
     }
 }

@@ -1,0 +1,44 @@
+using Microsoft.Xna.Framework.Input;
+using Tolvix.Game;
+
+namespace Tolvix.Tests;
+
+/// <summary>The public room, from the lobby.</summary>
+public sealed class ChatVisitTests : ProgramTest
+{
+    [Fact]
+    public void The_talk_goes_on_after_a_lost_answer_a_lost_connection_and_an_impatient_Enter()
+    {
+        Run(() => Server.Tests.Faults.Silence("chat.join", 2));
+        Launch();
+        EnterWithGoogle("Lan");
+        Play(11);
+        Assert.Null(GlobalApp.Resolve<IChatManager>().GetJoinedPublicChanel());
+
+        var neighbour = Run(Server.Guest);
+        var line = Run(() => neighbour.Connect());
+        Run(() => line.Ask("chat.join", new { type = "room", targetId = NodejsChatManager.PublicRoomId }));
+        Do("Chat");
+        Live(static () => GlobalApp.Resolve<IChatManager>().GetJoinedPublicChanel() != null);
+        Write("@[Input] Message", "xin chào");
+        for (var i = 0; i < 5; i++)
+        {
+            World.Input.Type("còn chỗ");
+            Press(Keys.Enter);
+            World.Step();
+        }
+        Play(3);
+        Press(Keys.Enter);
+        Await("xin chào");
+        Live(static () => GlobalApp.Resolve<IChatManager>().GetJoinedPublicChanel()!.History.Count == 2);
+        Do("Close");
+
+        Run(() => Server.Tests.DropLobby(AccountData.I.UserId));
+        Live(static () => Reconnector.I!.IsReconnecting);
+        Live(static () => !Reconnector.I!.IsReconnecting);
+        Live(static () => GlobalApp.Resolve<IChatManager>().GetJoinedPublicChanel() != null);
+        Play(1);
+        Run(() => line.Ask("chat.send", new { channelId = NodejsChatManager.PublicRoomId, content = new { Message = "bàn 7 nhé", Type = ChatModel.TYPE_GLOBAL } }));
+        Live(() => Read("@[Text] Preview").EndsWith("bàn 7 nhé", StringComparison.Ordinal));
+    }
+}
