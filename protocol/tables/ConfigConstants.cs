@@ -28,23 +28,17 @@ public sealed class ConfigConstants() : CsvConfigBase<ConfigConstantsRecord>(hea
     /// <inheritdoc cref="GetGachaGoldRarity"/>
     public int GetGachaVoraRarity(long vora) => Math.Max(0, Array.IndexOf(gachaVoraRefs ??= List<long>(ConstantEnums.GachaVoraReferences), vora));
 
-    /// <summary>Whether the gold is enough to sit down, and how much that takes.</summary>
-    public bool CheckGoldJoinMatch(GameMode mode, long currentGold, long betGold, out long minVal) =>
-        IsEnough(currentGold, betGold, out minVal, mode switch
+    /// <summary>Whether the money is enough to sit down at a table, or to open one, and how much that takes.</summary>
+    public bool CheckGoldJoinMatch(GameMode mode, long currentGold, long betGold, out long minVal)
+    {
+        minVal = betGold * GetInt(mode switch
         {
-            GameMode.Basic or GameMode.NhatAnTat => ConstantEnums.MinBetGoldMultiplierJoinBasicMode,
-            GameMode.CardCount => ConstantEnums.MinBetGoldMultiplierJoinCardCount,
-            _ => ConstantEnums.MinBetGoldMultiplierJoinSolo,
+            GameMode.Basic or GameMode.NhatAnTat => ConstantEnums.MIN_USER_GOLD_MUL_NORMAL,
+            GameMode.CardCount => ConstantEnums.MIN_USER_GOLD_MUL_CARDCOUNT,
+            _ => ConstantEnums.MIN_USER_GOLD_MUL_SOLO,
         });
-
-    /// <summary>Whether the gold is enough to open a table, and how much that takes.</summary>
-    public bool CheckGoldCreateMatchCustom(GameMode mode, long currentGold, long betGold, out long minVal) =>
-        IsEnough(currentGold, betGold, out minVal, mode switch
-        {
-            GameMode.Basic or GameMode.NhatAnTat => ConstantEnums.MinBetGoldMultiplierCreateBasicMode,
-            GameMode.CardCount => ConstantEnums.MinBetGoldMultiplierCreateCardCount,
-            _ => ConstantEnums.MinBetGoldMultiplierCreateSolo,
-        });
+        return currentGold >= minVal;
+    }
 
     /// <summary>Whether a category of Tien Len tables is open.</summary>
     public bool CheckTLMN2Impl(string? category) => category switch
@@ -77,12 +71,6 @@ public sealed class ConfigConstants() : CsvConfigBase<ConfigConstantsRecord>(hea
     T[] List<T>(ConstantEnums key) where T : struct, System.Numerics.INumber<T> => GetString(key).SplitNumbers<T>();
 
     internal bool IsOn(ConstantEnums key) => GetInt(key) == 1;
-
-    bool IsEnough(long currentGold, long betGold, out long minVal, ConstantEnums multiplier)
-    {
-        minVal = betGold * GetInt(multiplier);
-        return currentGold >= minVal;
-    }
 
     protected override void DropLookups()
     {

@@ -194,12 +194,11 @@ sealed class TienLenBooks(Ledger ledger, string place) : ITienLenBooks
 
     static int Item(TableSettings table) => table.currency == "silver" ? ItemIds.Silver : ItemIds.Gold;
 
-    static long Needed(Work work, TableSettings table) => table.betAmount * work.Tables.Constants.GetInt(table.mode switch
+    static long Needed(Work work, TableSettings table)
     {
-        TLMN2Mode.DemLa => ConstantEnums.MIN_USER_GOLD_MUL_CARDCOUNT,
-        TLMN2Mode.SatPhat => ConstantEnums.MIN_USER_GOLD_MUL_SOLO,
-        _ => ConstantEnums.MIN_USER_GOLD_MUL_NORMAL,
-    }, 10);
+        work.Tables.Constants.CheckGoldJoinMatch(TLMN2Utils.ToLegacy_GameMode(table.mode), 0, table.betAmount, out var needed);
+        return needed;
+    }
 
     /// <summary>What a plain loss costs.</summary>
     static long LeastToGoOn(TableSettings table) => table.betAmount * (table.mode == TLMN2Mode.DemLa ? 13 : 2);

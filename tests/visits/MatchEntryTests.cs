@@ -69,6 +69,18 @@ public sealed class MatchEntryTests : TableVisitTest
         Do("@[Button] Plus");
         Assert.Equal("3K - 5K", Read("@[Text] BetRange"));
 
+        // Who hasn't enough to play anywhere is led to the tables that fit, or to some gold.
+        Do("@[Button] Close");
+        var gold = (long)AccountData.I.Gold;
+        AccountData.I.SetGold(12_000, false);
+        Do("@[Button] QuickPlay");
+        Assert.Equal("You need 13K gold to sit down here.", Read("@[Text] Title"));
+        Do("@[Button] Close");
+        AccountData.I.SetGold(20_000, false);
+        Do("@[Button] QuickPlay");
+        Assert.Equal("3K - 5K", Read("@[Text] BetRange"));
+        AccountData.I.SetGold(gold, false);
+
         // Too tired, until some Vora helps.
         StaminaData.I.SetStamina(StaminaData.SatPhat, 24);
         Do("@[Button] Play");

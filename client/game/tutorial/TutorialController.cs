@@ -120,7 +120,7 @@ public sealed class TutorialController : UIResolver
     {
         var ranges = Constants.GetString(ConstantEnums.MANUAL_MAKING_GOLD_0);
         if (long.TryParse(ranges?.Split(';')[0].Split('-')[0], out var lowestBet))
-            return AccountData.I.Gold >= lowestBet * Constants.GetInt(ConstantEnums.MIN_USER_GOLD_MUL_NORMAL);
+            return Constants.CheckGoldJoinMatch(GameMode.CardCount, AccountData.I.Gold, lowestBet, out _);
         Log.Error($"No stakes can be read from \"{ranges}\".");
         return false;
     }

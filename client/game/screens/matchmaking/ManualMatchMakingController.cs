@@ -13,13 +13,7 @@ public sealed class ManualMatchMakingController : UIController
     /// <summary>An evening of sat phat is longer than one match.</summary>
     const int SatPhatMatches = 5;
 
-    static readonly (GameMode Mode, ConstantEnums GoldMultiplier)[] modes =
-    [
-        (GameMode.Basic, ConstantEnums.MIN_USER_GOLD_MUL_NORMAL),
-        (GameMode.CardCount, ConstantEnums.MIN_USER_GOLD_MUL_CARDCOUNT),
-        (GameMode.Annihilation, ConstantEnums.MIN_USER_GOLD_MUL_SOLO),
-        (GameMode.NhatAnTat, ConstantEnums.MIN_USER_GOLD_MUL_NORMAL),
-    ];
+    static readonly GameMode[] modes = [GameMode.Basic, GameMode.CardCount, GameMode.Annihilation, GameMode.NhatAnTat];
 
     Toggle[] arrToggles = [];
 
@@ -46,6 +40,19 @@ public sealed class ManualMatchMakingController : UIController
     public static void OpenTienLen() => UIManager.I?.Show<ManualMatchMakingController>(dataContext: Choices.Get(ToggleChoice) == XiDachIdx ? null : "");
 
     public static void OpenXiDach() => UIManager.I?.Show<ManualMatchMakingController>(dataContext: XiDach);
+
+    /// <summary>For who is too poor to be led to any table: shows those that fit, or where gold comes from.</summary>
+    /// <param name="wanted">What it would have taken.</param>
+    public static void OpenForLittle(long wanted)
+    {
+        var lowest = UIBetSlider.GetRanges().First().from;
+        if (Constants.CheckGoldJoinMatch(GameMode.NhatAnTat, AccountData.I.Gold, lowest, out var needed))
+        {
+            UIToast.I?.Show(LocalizationManager.I!.Get("QUICK_PLAY_CHOOSE_TABLE", Utils.FormatMoneyBKM(wanted)));
+            OpenTienLen();
+        }
+        else EarnGoldPopupController.ShowFor(needed);
+    }
 
     public void OnClickPlayNow()
     {
@@ -131,7 +138,9 @@ public sealed class ManualMatchMakingController : UIController
     (GameMode Mode, long Gold) FindMode(BetRange range)
     {
         var chosen = IsTutorial ? 1 : Array.FindIndex(arrToggles, 0, XiDachIdx, static toggle => toggle.IsOn && toggle.Host.ActiveInTree);
-        return chosen < 0 ? (GameMode.Basic, 0) : (modes[chosen].Mode, range.from * Constants.GetInt(modes[chosen].GoldMultiplier));
+        if (chosen < 0) return (GameMode.Basic, 0);
+        Constants.CheckGoldJoinMatch(modes[chosen], 0, range.from, out var needed);
+        return (modes[chosen], needed);
     }
 
     void PlayTienLen()
@@ -142,7 +151,7 @@ public sealed class ManualMatchMakingController : UIController
         if (category == TLMN2Category.SatPhat && !VIPData.I.HasVipAndActive() && StaminaData.I.Stamina_SatPhat < SatPhatMatches * Constants.GetInt(ConstantEnums.StaminaSatPhatCost, 5))
             uiStamina.FindMoreStamina(true);
         else if (AccountData.I.Gold < gold)
-            UIManager.I!.Show<EarnGoldPopupController>(UIMode.Overlay, LocalizationManager.I!.Get("EARN_GOLD_MATCH_MAKING_TITLE", Utils.FormatMoneyBKM(gold)));
+            EarnGoldPopupController.ShowFor(gold);
         else if (Constants.CheckTLMN2Impl(category))
         {
             TLMN2GameSpawner.MatchMaking(category, range.from, range.to, isReadonly: false, gold, isRanked: false, IsTutorial);

@@ -35,6 +35,13 @@ public class UIBetSlider : UIResolver
     {
         contextName = context;
         ranges.Clear();
+        ranges.AddRange(GetRanges());
+        ShowSteps(ranges.Count, UIManager.I?.IsTutorialProcessing() == true ? 0 : MatchMakingSaveChoices.I.Get(context));
+    }
+
+    /// <summary>What people play for, the lowest first.</summary>
+    public static IEnumerable<BetRange> GetRanges()
+    {
         var constants = GlobalApp.Resolve<IConfigAll>().ConfigConstants;
         foreach (var (tier, constant) in tiers.Index())
         {
@@ -42,10 +49,9 @@ public class UIBetSlider : UIResolver
             foreach (var range in constants.GetString(constant).SplitTexts())
             {
                 var ends = range.Split('-');
-                ranges.Add(new(name, tier, Number(ends[0]), ends[1] == "infinity" ? NoLimit : Number(ends[1])));
+                yield return new(name, tier, Number(ends[0]), ends[1] == "infinity" ? NoLimit : Number(ends[1]));
             }
         }
-        ShowSteps(ranges.Count, UIManager.I?.IsTutorialProcessing() == true ? 0 : MatchMakingSaveChoices.I.Get(context));
 
         static long Number(string text) => long.Parse(text, CultureInfo.InvariantCulture);
     }

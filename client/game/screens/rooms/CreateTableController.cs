@@ -82,7 +82,7 @@ public sealed class CreateTableController : UIController
         ShowChoice(btnModeNhatAnTat, mode == GameMode.NhatAnTat);
 
         bLevels.Clear();
-        bLevels.AddRange(Constants.GetFriendModeSilverRanges().Where(bet => Constants.CheckGoldCreateMatchCustom(mode, Silver, bet, out _)));
+        bLevels.AddRange(Constants.GetFriendModeSilverRanges().Where(bet => Constants.CheckGoldJoinMatch(mode, Silver, bet, out _)));
         if (bLevels.Count == 0) bLevels.Add(0);
         barBetMoney.Max = bLevels.Count - 1;
         barBetMoney.SetWithoutNotify(0);
@@ -98,7 +98,7 @@ public sealed class CreateTableController : UIController
     void OnClickCreate()
     {
         if (CurrentLevel is not { } bet) Refuse("CREATE_TABLE_WRONG_MONEY");
-        else if (Silver == 0 || !Constants.CheckGoldCreateMatchCustom(gameMode, Silver, bet, out var minVal)) Refuse("code_not_enough_silver_to_play");
+        else if (Silver == 0 || !Constants.CheckGoldJoinMatch(gameMode, Silver, bet, out var minVal)) Refuse("code_not_enough_silver_to_play");
         else if (fieldRoomName.Text == "") Refuse("CREATE_TABLE_MATCH_NAME_EMPTY");
         else if (Constants.GetInt(ConstantEnums.TLMN2_Casual_Impl) == 0) Refuse("legacy_feature");
         else

@@ -6,7 +6,7 @@ namespace Tolvix.Game;
 // The ways to a table.
 public sealed partial class TLMN2Data
 {
-    const long LeastGoldForQuickPlay = 45_000;
+    public const long LeastGoldForQuickPlay = 45_000;
 
     public AsyncAction<ITLMN2TableData> CreateCasualTable(ITLMN2TableSetting setting) =>
         Enter<CreateTableOutput>(TLMN2Event.CreateCasualTable, setting, static answer => answer.table);

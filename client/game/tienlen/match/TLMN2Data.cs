@@ -40,8 +40,6 @@ public sealed partial class TLMN2Data : FeatureData, ITLMN2Data, ITLMN2Tables
 
     public override DataEvent[] GetReloadEvents() => DataEventEmpty;
 
-    public override DataEvent[] GetResetEvents() => [DataEvent.PreLogout];
-
     public IEnumerator SetHandlerAndStartGame(ITLMN2ActionHandler handler) => queue.Begin(handler);
 
     public IEnumerator BackToLobby()

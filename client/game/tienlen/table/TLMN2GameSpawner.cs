@@ -10,9 +10,6 @@ public sealed class TLMN2GameSpawner : UIController
 {
     const float SecondsUntilSoundsGo = 5;
 
-    /// <summary>What players are told they need for a table at once.</summary>
-    const long QuickPlayGold = 15000;
-
     /// <summary>The latest way to a table. What becomes of an earlier one matters no more.</summary>
     static int latest;
 
@@ -21,8 +18,12 @@ public sealed class TLMN2GameSpawner : UIController
     /// <summary>Shows what lies behind the table.</summary>
     [UIOutlet("@bgMain")] public ResourcePlaceholder Background { get; set; } = null!;
 
-    /// <summary>Takes a place at any table.</summary>
-    public static void QuickPlay() => Create(static client => client.QuickPlay(), QuickPlayGold).Forget();
+    /// <summary>Takes a place at any table. Who hasn't enough to be led anywhere may choose a table that fits, or get some gold.</summary>
+    public static void QuickPlay()
+    {
+        if (AccountData.I.Gold >= TLMN2Data.LeastGoldForQuickPlay) Create(static client => client.QuickPlay()).Forget();
+        else ManualMatchMakingController.OpenForLittle(TLMN2Data.LeastGoldForQuickPlay);
+    }
 
     /// <summary>Takes a place at a table with such stakes, or only watches.</summary>
     public static void MatchMaking(string category, long minBet, long maxBet, bool isReadonly, long minCurrency, bool isRanked, bool fromTutorial = false)
@@ -123,7 +124,7 @@ public sealed class TLMN2GameSpawner : UIController
             // Of a connection that is lost again, the next one brings another try.
             if (joined.IsSuccess || way != latest || isResume && !GlobalApp.Resolve<ITLMN2Server>().IsValid) return;
             if (isResume) DestroyGame(client.PrevData);
-            TellWhyNot(joined.CodeStr ?? "", minCurrencyRequired);
+            TellWhyNot(joined, minCurrencyRequired);
         }
         catch (Exception exception)
         {
@@ -135,9 +136,11 @@ public sealed class TLMN2GameSpawner : UIController
         }
     }
 
-    static void TellWhyNot(string code, long minCurrencyRequired)
+    /// <param name="minCurrencyRequired">For a server that doesn't say how much it is.</param>
+    static void TellWhyNot(AsyncAction<ITLMN2TableData> joined, long minCurrencyRequired)
     {
-        var texts = LocalizationManager.I!;
+        var (texts, code) = (LocalizationManager.I!, joined.CodeStr ?? "");
+        if (code == "error.not_enough_currency" && joined.DeserializeRawResult<not_enough_currency>() is { minCurrencyRequired: > 0 and var required }) minCurrencyRequired = required;
         var reason = code == "error.not_enough_currency" ? texts.Get(code, Utils.FormatMoneyBKM(minCurrencyRequired)) : texts.Get(code);
         UIAlertController.ShowAlert(texts.Get(LangCode.TITLE_ALERT), reason, AlertButton.Ok).Forget();
     }

@@ -18,6 +18,11 @@ public sealed class EarnGoldPopupController : UIController
 
     static GameApiServices Api => GlobalApp.Resolve<GameApiServices>();
 
+    /// <summary>For who has too little for a table.</summary>
+    /// <param name="needed">What a seat takes.</param>
+    public static void ShowFor(long needed) =>
+        UIManager.I!.Show<EarnGoldPopupController>(UIMode.Overlay, LocalizationManager.I!.Get("EARN_GOLD_MATCH_MAKING_TITLE", Utils.FormatMoneyBKM(needed)));
+
     public void OnButtonAdsClicked() => WatchAndClaim().Forget();
 
     public void OnButtonShopClicked()

@@ -73,7 +73,7 @@ public sealed class ConfigTableTests : ClientTest
             RankedBetAmount,2.5
             RankedBetAmount,9
             StaminaRankCost,-0.5
-            MinBetGoldMultiplierJoinBasicMode,10
+            MIN_USER_GOLD_MUL_NORMAL,10
             BlockSpamMatching,1
             BlockSpamTimeoutInSec,,60;x; 300 ;3600
             BoxIds,, 5 ;;5;box;7
