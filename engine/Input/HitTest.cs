@@ -27,7 +27,7 @@ public static class HitTest
         return null;
     }
 
-    internal static bool IsAtOrAbove(this SceneObject candidate, SceneObject? at)
+    public static bool IsAtOrAbove(this SceneObject candidate, SceneObject? at)
     {
         for (; at != null; at = at.Parent)
             if (at == candidate) return true;

@@ -18,6 +18,14 @@ static class Mailbox
             values ({Guid.NewGuid().ToString("N")}, {player}, {System}, {title}, {content}, {Json.Write(items)}, {Unread}, {source},
                     {work.Now}, {work.Now}, {(items.Length > 0 ? Times.Never : work.Now + Kept)})
             """);
+        TellNew(work, player);
+    }
+
+    /// <summary>Lets the client say how many letters are unread.</summary>
+    public static void TellNew(Work work, string player)
+    {
+        var unread = work.Db.Value<long>($"select count(*) from mail where player = {player} and status = {Unread} and expires > {work.Now}");
+        work.Notify(player, SocketNotificationType.RedDot, new Dictionary<string, long> { ["mail"] = unread });
     }
 
     public static UserMailResponse List(Work work, MailsGetRequest request)
@@ -38,6 +46,7 @@ static class Mailbox
     public static UserMail MarkAsRead(Work work, MailMarkAsReadRequest request)
     {
         work.Db.Run($"update mail set status = {Read}, updated = {work.Now} where id = {request.id} and player = {work.User} and status = {Unread}");
+        TellNew(work, work.User);
         return Find(work, request.id);
     }
 
@@ -48,6 +57,7 @@ static class Mailbox
         if (mail.status == Claimed) return mail;
         work.Db.Run($"update mail set status = {Claimed}, updated = {work.Now}, expires = {work.Now + Kept} where id = {request.id} and player = {work.User}");
         Items.Give(work, work.User, mail.items ?? []);
+        TellNew(work, work.User);
         return Find(work, request.id);
     }
 

@@ -15,8 +15,7 @@ static class Profiles
     public static EmptyResponse RedDots(Work work, RedDotsRequest _)
     {
         Ranked.SendRewards(work);
-        var unread = work.Db.Value<long>($"select count(*) from mail where player = {work.User} and status = 'unread' and expires > {work.Now}");
-        work.Notify(work.User, SocketNotificationType.RedDot, new Dictionary<string, long> { ["mail"] = unread });
+        Mailbox.TellNew(work, work.User);
         Quests.TellNew(work, work.User);
         Events.TellNew(work, work.User);
         return new EmptyResponse();

@@ -105,7 +105,8 @@ static class Quests
     public static void TellNew(Work work, string player) =>
         work.Notify(player, SocketNotificationType.RedDot, new Dictionary<string, long> { ["quest"] = CountNew(Read(work, player)) });
 
-    static int CountNew(Book book) => quests.Append(bonus).Count(quest => Status(book, quest) == QuestStatus.Completed);
+    /// <summary>Those of the tournaments lie on another screen.</summary>
+    static int CountNew(Book book) => quests.Append(bonus).Count(quest => quest.Category != QuestCategory.Tourney && Status(book, quest) == QuestStatus.Completed);
 
     static void Add(Book book, Deed deed, int times)
     {

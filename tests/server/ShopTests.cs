@@ -54,6 +54,8 @@ public sealed class ShopTests
         var vora = await guest.Ask(new CreateTransaction { productId = Vora3000 });
         Assert.Equal(ApiCode.SHOP_InvalidPayloadUsed, await guest.Refused(new ValidateReceipt { id = vora.id, payload = "cmVjZWlwdDE=" }));
         await guest.Ask(new ValidateReceipt { id = vora.id, payload = "cmVjZWlwdDI=" });
+        // Of the pack's letter it was told, too.
+        Assert.Equal("red_dot", (string)(await socket.Next("notification"))["type"]!);
         Assert.Equal("user.vip", (string)(await socket.Next("notification"))["type"]!);
 
         var vip = await guest.Ask(new VIPRequest());

@@ -86,14 +86,12 @@ public sealed class ShopVisitTests : ServerProcessTest
         Process.Start();
         Launch();
         ReturnToLobby();
-        Assert.Equal(vora, (long)AccountData.I.Vora);
+        Live(() => AccountData.I.Vora == vora + 1450);
+        Live(static () => !VFXCollectAnyItems.I!.IsPlaying);
         Do("@[Button] Setting");
-        foreach (var news in (string[])["Your open purchases are complete.", "There are no open purchases."])
-        {
-            Do("@[Button] RestorePurchase");
-            Live(() => Sees("Box") && UIToast.I!.Text.Text == news);
-            Live(static () => !VFXCollectAnyItems.I!.IsPlaying && !UIManager.I!.IsUIWaitingActive());
-        }
+        Do("@[Button] RestorePurchase");
+        Live(() => Sees("Box") && UIToast.I!.Text.Text == "There are no open purchases.");
+        Rest();
         Assert.Equal(vora + 1450, (long)AccountData.I.Vora);
         Click("@[Button] Close");
 

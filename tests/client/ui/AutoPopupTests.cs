@@ -2,10 +2,11 @@ namespace Tolvix.Tests;
 
 public sealed class AutoPopupTests : UITest
 {
-    [Fact]
-    public void Screens_open_by_themselves_one_by_one_and_not_too_often()
+    static readonly string[] names = ["Dull", "A", "B", "C"];
+
+    public AutoPopupTests()
     {
-        foreach (var name in new[] { "Dull", "A", "B", "C" }) Templates.Add(name, "test", $"""<EagerScreen controllerName="{name}" style="popup" closes="true"/>""");
+        foreach (var name in names) Templates.Add(name, "test", $"""<EagerScreen controllerName="{name}" style="popup" closes="true"/>""");
         Templates.Add("Popups", "test", """
             <AutoPopupManager autoPopupForScene="Lobby" delayInMilisecondsAfterLauchScene="500" maxShowAtOnce="2" onlyShowOnLauchApp="false" showIntervalMiliseconds="3600000">
             <List member="autoPopups"><Item controllerName="Gone" timesPerDay="1"/><Item controllerName="Dull" timesPerDay="1"/>
@@ -13,17 +14,32 @@ public sealed class AutoPopupTests : UITest
             """);
         World.Scenes.Persist(Templates.Instantiate("Popups"));
         World.Scenes.Register("Lobby", static () => new SceneObject("lobby") { }.Add<SceneInitBroadcaster>().Host);
+    }
 
+    public override void Dispose()
+    {
+        foreach (var name in names.Append("Popups")) Templates.Remove(name);
+        base.Dispose();
+    }
+
+    [Fact]
+    public void Screens_open_by_themselves_one_by_one_and_not_too_often()
+    {
         Assert.Equal("AB", Visit());
         Assert.Equal("C", Visit());
         Assert.Equal("", Visit());
-        foreach (var name in new[] { "Dull", "A", "B", "C", "Popups" }) Templates.Remove(name);
+    }
+
+    [Fact]
+    public void Whoever_has_opened_something_is_left_alone_until_the_next_arrival()
+    {
+        Assert.Equal("A", Visit(() => UI.Show("Dull")));
+        Assert.Equal("BC", Visit());
     }
 
     [Fact]
     public void A_push_message_opens_a_screen_that_has_something_to_say()
     {
-        Templates.Add("A", "test", """<EagerScreen controllerName="A" style="popup" closes="true"/>""");
         Assert.Null(Ask("other", """{"popup":"A"}"""));
         Assert.Null(Ask("open_popup", "\"A\""));
         ExpectError("");
@@ -31,7 +47,6 @@ public sealed class AutoPopupTests : UITest
         Assert.False(Show("""{"popup":"DailyLoginController"}"""));
         Assert.True(Show("""{"popup":"A","ui_mode":"single"}"""));
         Assert.Equal(("A", UIMode.Single), (UI.GetTopController()!.ControllerName, UI.GetTopController()!.Mode));
-        Templates.Remove("A");
 
         bool Show(string payload) => Await(Ask("open_popup", payload)!.Show());
         static PushNotificationOpenPopup_Payload? Ask(string type, string payload) =>
@@ -39,7 +54,8 @@ public sealed class AutoPopupTests : UITest
     }
 
     /// <summary>What opens after an arrival in the lobby, when each is closed again.</summary>
-    string Visit()
+    /// <param name="next">What the player does after the first.</param>
+    string Visit(Action? next = null)
     {
         World.Scenes.Load("Lobby");
         var seen = "";
@@ -49,8 +65,10 @@ public sealed class AutoPopupTests : UITest
         {
             Play(0.3);
             if (UI.GetTopController() is not { } top) continue;
-            seen += top.ControllerName;
+            if (top.ControllerName != "Dull") seen += top.ControllerName;
             top.HideThis();
+            next?.Invoke();
+            next = null;
         }
         return seen;
     }

@@ -82,7 +82,12 @@ public sealed class RedDotManager
     internal void Receive(SocketNotification notification)
     {
         if (notification.Type != SocketNotificationType.RedDot || notification.Payload is not { } payload) return;
-        foreach (var key in payload.Keys) numbers[key] = notification.GetLong(key);
+        foreach (var key in payload.Keys)
+        {
+            var number = numbers[key] = notification.GetLong(key);
+            // What is gone can't hide what comes next.
+            if (AuthDeviceViewStatus.Local.Get<long>(StoredKey(key)) > number) MarkSeen(key, number, false);
+        }
         RemoveInvalid();
         foreach (var subscriber in subscribers.ToArray()) subscriber.SetValue(HasRedDot(subscriber.Key), payload.ContainsKey(subscriber.Key));
     }

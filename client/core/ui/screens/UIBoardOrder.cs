@@ -10,6 +10,8 @@ public sealed class UIBoardOrderControl : Component
 
     public List<ResourcePlaceholder> TargetHolders { get; set; } = [];
 
+    public bool HasOpenPanel => TargetHolders.Exists(static holder => ControlOf(holder) is { IsActiveOverlay: true });
+
     /// <summary>Above all screens, once more if it is there already; but never above an alert or the waiting overlay.</summary>
     public void MoveToUIContainer(UIBoardOrderTarget target)
     {

@@ -1,24 +1,26 @@
-using System.Collections;
-
 namespace Tolvix.Core;
 
-/// <summary>Shows its target only when the host has been seen for a while.</summary>
+/// <summary>Shows its target only when the host has been seen for a while. What lies above it, as a dialog does, ends that.</summary>
 public sealed class ShowLate : Component
 {
+    double seenSince;
+
     public SceneObject? Target { get; set; }
 
     /// <summary>Real seconds.</summary>
     public float Delay { get; set; } = 5;
 
+    static double Now => World.Current.Time.Real;
+
     protected override void OnActivated()
     {
         Target?.SetActive(false);
-        StartRoutine(Show());
+        seenSince = Now;
     }
 
-    IEnumerator Show()
+    protected override void OnUpdate()
     {
-        yield return Wait.RealSeconds(Delay);
-        Target?.SetActive(true);
+        if (!Host.IsAtOrAbove(HitTest.Find(Rect.Position))) seenSince = Now;
+        Target?.SetActive(Now - seenSince >= Delay);
     }
 }

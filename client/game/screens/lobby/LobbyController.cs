@@ -165,8 +165,18 @@ public sealed class LobbyController : UIController
         else
         {
             GlobalCoroutine.I.StartCoroutine(Appear());
-            if (!TutorialController.ShowMustToDoneTutorial()) AutoPopupManager.MarkAsDefaultGameLauched();
+            if (TutorialController.ShowMustToDoneTutorial()) return;
+            AutoPopupManager.MarkAsDefaultGameLauched();
+            RestorePurchases().Forget();
         }
+    }
+
+    /// <summary>Brings what was paid for when the program, or the server, ended before it was delivered.</summary>
+    async Task RestorePurchases()
+    {
+        if (GlobalApp.Resolve<IPaymentService>() is not { } payments) return;
+        while (this.Exists() && !payments.IsReady) await World.Current.NextFrame();
+        if (this.Exists() && (await payments.RestorePendingPurchase()).restored.Length > 0) await AccountData.I.RefreshInventory();
     }
 
     /// <summary>All at once, rather than one picture after the other.</summary>
@@ -187,7 +197,7 @@ public sealed class LobbyController : UIController
         Host.SetActive(!screens.HasFullScreenUIOnStack());
         if (topController != null) return;
         UpdateButtons();
-        BattlePassData.I.LoadCurrent();
+        BattlePassData.I.Load();
         LevelData.I.Load();
         onBackToLobbyRoot?.Invoke();
         SkinManager.UnloadUnusedSkins(InventoryData.I.GetUserEquipedSkins(false));

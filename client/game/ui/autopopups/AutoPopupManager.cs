@@ -5,6 +5,7 @@ namespace Tolvix.Game;
 /// <summary>
 /// Opens a few screens by itself when the player arrives in the lobby, each when the one before was closed: first what the
 /// push message asked for that opened the program, then what has something to show and was not shown too often today.
+/// Whoever opens something else has begun the evening, and is left alone until the next arrival.
 /// </summary>
 public sealed class AutoPopupManager : Component
 {
@@ -13,6 +14,7 @@ public sealed class AutoPopupManager : Component
     AutoPopupSavedList saveList = null!;
     PushNotificationOpenPopup_Payload? pendingNotificationPopup;
     bool isOnValidScene;
+    bool isOpening;
     bool isDelaying;
     bool isPlayDelay;
     bool isShowedOnLauch;
@@ -108,6 +110,7 @@ public sealed class AutoPopupManager : Component
 
     void FollowScreens(UIController? top)
     {
+        if (top is not (null or UIAlert) && !isOpening) isOnValidScene = false;
         if (top == null && isOnValidScene) StartRoutine(ShowLater());
 
         IEnumerator ShowLater()
@@ -123,7 +126,15 @@ public sealed class AutoPopupManager : Component
         if (pendingNotificationPopup is { } asked && defaultGameLauched)
         {
             pendingNotificationPopup = null;
-            if (await asked.Show()) showThisTimeCount--;
+            isOpening = true;
+            try
+            {
+                if (await asked.Show()) showThisTimeCount--;
+            }
+            finally
+            {
+                isOpening = false;
+            }
             return;
         }
         if (showThisTimeCount <= 0) return;
@@ -137,13 +148,15 @@ public sealed class AutoPopupManager : Component
             if (!this.Exists() || !CanShow()) return;
             showThisTimeCount--;
             currIdx = i + 1;
+            isOpening = true;
             UIManager.I!.Show(popup.ControllerName, popup.Mode, popup.DataContext);
+            isOpening = false;
             saveList.MarkAsShow(Store, TrustedTime, popup.ControllerName, popup.Sufix);
             return;
         }
     }
 
-    bool CanShow() => !IsTutorialProcessing && isOnValidScene && UIManager.I is { } screens && screens.GetTopController() == null;
+    bool CanShow() => !IsTutorialProcessing && isOnValidScene && UIManager.I is { } screens && screens.GetTopController() == null && UIBoardOrderControl.I is not { HasOpenPanel: true };
 
     internal static async Task<bool> HasSomethingToShow(string controllerName)
     {

@@ -20,7 +20,7 @@ public sealed class PaymentActionHandler : IPaymentActionHandler
     public async Task ShowSuccessPurchaseInternalProduct(PurchaseResult response)
     {
         if (FindProduct(response) is { FullfillType: FullfillType.Instant } product) await Celebrate(response.ResShopPurchaseResult is { Items: { Count: > 0 } delivered } ? [.. delivered] : VIPData.I.GetContents(product));
-        else await Tell(LangCode.TITLE_INFO, "SHOP_PURCHASE_INTERNAL_SUCCESS");
+        else await LeadToMail("SHOP_PURCHASE_INTERNAL_SUCCESS");
     }
 
     public async Task ShowFailedToPurchaseInternal(PurchaseResult response)
@@ -61,9 +61,10 @@ public sealed class PaymentActionHandler : IPaymentActionHandler
         }
         IItem[] delivered = [.. result.ResShopPurchaseResult?.Items ?? []];
         int[] ids = [.. (delivered.Length > 0 ? delivered.Select(static item => item.GetId()) : product.Items.Select(static item => item.ItemId)).Distinct()];
-        if (await OpenPack(product.Id, ids)) await Celebrate(delivered);
-        else if (product.FullfillType == FullfillType.Mail || delivered.Length == 0) await Tell(LangCode.TITLE_INFO, "SHOP_CONFIMATION_SUCCESS_IAP_PACK");
-        else if (product.Id != ShopProductIds.BattlePassTicket || !IsSeasonPassOpen) await Celebrate(delivered);
+        var isOpened = await OpenPack(product.Id, ids);
+        // What comes by mail is celebrated when it is taken out there.
+        if (product.FullfillType == FullfillType.Mail || delivered.Length == 0) await LeadToMail("SHOP_CONFIMATION_SUCCESS_IAP_PACK");
+        else if (isOpened || product.Id != ShopProductIds.BattlePassTicket || !IsSeasonPassOpen) await Celebrate(delivered);
     }
 
     public Task ShowIAPConfirmationInvalid(PurchaseResult confirmResult) => TellText(Text("SHOP_FAILED_TO_CONFIRM_IAP_RECEIPT", confirmResult.TransactionId));
@@ -73,6 +74,11 @@ public sealed class PaymentActionHandler : IPaymentActionHandler
     static string Text(string key, params object?[] parameters) => LocalizationManager.I!.Get(key, parameters);
 
     static async Task Tell(string titleKey, string key) => await UIAlertController.ShowAlertAsync_LOC(titleKey, key, AlertButton.Ok);
+
+    static async Task LeadToMail(string key)
+    {
+        if (await UIAlertController.Confirm_LOC(LangCode.TITLE_INFO, key)) UIManager.I?.Show<MailController>();
+    }
 
     static async Task TellText(string text, string titleKey = LangCode.TITLE_ERROR) => await UIAlertController.ShowAlertAsync(Text(titleKey), text, AlertButton.Ok);
 
