@@ -25,6 +25,13 @@ public sealed class LuckyDayTests : ServerProcessTest
         Assert.True(Owned(found.id) > 0);
         Assert.Equal(0, Owned(ItemIds.Hammer));
 
+        // The others wait for the next hammer.
+        var basket = EggData.I.GetCurrentPack()!.id;
+        Do("@[Button] Eggs");
+        Live(static () => EggController.I!.Eggs[^1].IsBroken && !UIManager.I!.IsUIWaitingActive());
+        Assert.Equal((basket, 4), (EggData.I.GetCurrentPack()!.id, EggController.I!.Eggs.Count(static egg => egg is { IsBroken: false, IsEmpty: false })));
+        Do("@[Button] Close");
+
         Assert.True(Wait(Api.LuckyWheelSpin(new() { type = LuckyWheelType.NORMAL })).IsSuccess);
         Wait(AccountData.I.RefreshInventory());
         var before = LuckyWheelPrizes.Normal.Select(static prize => Owned(prize.id)).ToArray();

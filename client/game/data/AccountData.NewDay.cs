@@ -22,8 +22,7 @@ public sealed partial class AccountData
             if (!IsValid || TrustedTime.GMT7.Date == known) continue;
             known = TrustedTime.GMT7.Date;
             AccountCounters.Reset();
-            PublicProfileCache.LightApiUsers.Clear();
-            PublicProfileCache.FullApiUsers.Clear();
+            PublicProfileCache.Clear();
             GlobalCoroutine.I.StartCoroutine(TellNewDate());
         }
     }
@@ -31,6 +30,9 @@ public sealed partial class AccountData
     IEnumerator TellNewDate()
     {
         yield return Manager.RaiseEvent(DataEvent.NewDate);
+        // These are at hand in many places, which don't load them first.
+        yield return AdsData.I.Load();
+        yield return VIPData.I.Load();
         if (IsValid) Api.RedDotsRequest(new());
     }
 }

@@ -45,10 +45,6 @@ public sealed partial class AccountData : FeatureData
 
     public override DataEvent[] GetReloadEvents() => [DataEvent.PostLogin];
 
-    public override DataEvent[] GetResetEvents() => [DataEvent.PreLogout];
-
-    public override DataEvent[] GetDirtyEvents() => [DataEvent.NewDate];
-
     public void IncCounter() => Counter++;
 
     /// <summary>Tells those who watch the account about something that another feature changed.</summary>
@@ -110,5 +106,9 @@ public sealed partial class AccountData : FeatureData
         PublicProfileCache.UpdateMyCache();
     }
 
-    protected override void DoReset() => AccountCounters.Reset();
+    protected override void DoReset()
+    {
+        AccountCounters.Reset();
+        PublicProfileCache.Clear();
+    }
 }

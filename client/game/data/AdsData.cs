@@ -27,8 +27,6 @@ public sealed class AdsData : FeatureData
 
     public override DataEvent[] GetReloadEvents() => [];
 
-    public override DataEvent[] GetDirtyEvents() => [DataEvent.NewDate];
-
     /// <summary>Makes what plays the videos, once in a run, and gets it ready. The start goes on without it, too.</summary>
     public IEnumerator InitAds(AsyncAction callback)
     {
@@ -69,10 +67,14 @@ public sealed class AdsData : FeatureData
     public AsyncAction<string> ShowRewardVideo(string ticketType, bool checkInterval, bool checkLimited) =>
         ActionRoutine.Start<string>(result => Show(ticketType, checkInterval, checkLimited, result));
 
+    /// <summary>The day's tickets. The rest of the account may be changing just now, and stays as it is.</summary>
     protected override IEnumerator DoFetch(AsyncAction callback)
     {
-        callback.Invoke(true, "OK");
-        yield break;
+        var owner = AccountData.I.Me;
+        return Receive(Api.MeRequest(new()), callback, me =>
+        {
+            if (owner != null && owner == AccountData.I.Me) owner.metadata.source.adTicket = me?.metadata?.adTicket;
+        });
     }
 
     protected override void DoReset() { }

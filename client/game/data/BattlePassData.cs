@@ -5,7 +5,7 @@ namespace Tolvix.Game;
 /// <summary>The season pass: how far the user is, and what each level brings. The server counts the points.</summary>
 public sealed class BattlePassData : FeatureData
 {
-    static readonly DataEvent[] dirtyEvents = [DataEvent.BuyIAP, DataEvent.PostLogin, DataEvent.PlayedGame, DataEvent.NewDate];
+    static readonly DataEvent[] dirtyEvents = [DataEvent.BuyIAP, DataEvent.PostLogin, DataEvent.PlayedGame];
 
     bool initHooks;
 
@@ -34,22 +34,15 @@ public sealed class BattlePassData : FeatureData
     /// <summary>So long before its end no more levels are sold.</summary>
     public long GetFinalAcceptedTimeBeforeLockBuyTargetInMs => Response is { } season ? season.remaining_ms - season.complete_now_remaining_ms : 0;
 
+    protected override long EndsAt => Response?.SessionEndAt ?? long.MaxValue;
+
     GameApiServices Api => field ??= GlobalApp.Resolve<GameApiServices>();
 
     public override DataEvent[] GetReloadEvents() => [DataEvent.PostLogin];
 
-    public override DataEvent[] GetResetEvents() => [DataEvent.PreLogout];
-
     public override DataEvent[] GetDirtyEvents() => dirtyEvents;
 
     public bool HasRunningSession() => State == DataState.Loaded && Response is { levels.Length: > 0 } season && season.SessionEndAt >= TrustedTime.Timestamp;
-
-    /// <summary>Loads like <see cref="FeatureData.Load"/>, and also when the known season has ended: the next one may have begun.</summary>
-    public AsyncAction LoadCurrent()
-    {
-        if (Response is { } season && season.SessionEndAt <= TrustedTime.Timestamp) MarkDirty();
-        return Load();
-    }
 
     public BattlePassLevelResponse? GetLevel(int level) => Array.Find(Response?.levels ?? [], record => record.level == level);
 

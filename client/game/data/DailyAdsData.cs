@@ -15,15 +15,13 @@ public sealed class DailyAdsData : FeatureData
     /// <summary>Why the last load failed.</summary>
     public string? LastError => State == DataState.Failed ? LastCodeStr : null;
 
+    protected override long EndsAt => Response?.end_at ?? long.MaxValue;
+
     GameApiServices Api => field ??= GlobalApp.Resolve<GameApiServices>();
 
     IConfigAll Config => field ??= GlobalApp.Resolve<IConfigAll>();
 
     public override DataEvent[] GetReloadEvents() => DataEventEmpty;
-
-    public override DataEvent[] GetResetEvents() => [DataEvent.PreLogout];
-
-    public override DataEvent[] GetDirtyEvents() => [DataEvent.NewDate];
 
     public IDailyAdsItem[] GetRewardList() => Response?.rewards ?? [];
 

@@ -53,8 +53,6 @@ public sealed class EggData : FeatureData, IEggData
 
     public override DataEvent[] GetReloadEvents() => [DataEvent.PostLogin];
 
-    public override DataEvent[] GetResetEvents() => [DataEvent.PreLogout];
-
     public long GetEggs() => GetHammersAny(ItemIds.Egg);
 
     public long GetHammersAny(int hammerId) => response?.wallet?.GetValueOrDefault(Key(hammerId)) ?? 0;

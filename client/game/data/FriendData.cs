@@ -26,8 +26,6 @@ public sealed class FriendData : FeatureData, IFriendData
 
     public override DataEvent[] GetReloadEvents() => DataEventEmpty;
 
-    public override DataEvent[] GetResetEvents() => [DataEvent.PreLogout];
-
     public async Task<IFriend[]> GetFriends(FriendState state, bool force)
     {
         if (force) await Load();

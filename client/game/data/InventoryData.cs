@@ -24,8 +24,6 @@ public sealed partial class InventoryData : FeatureData
 
     public override DataEvent[] GetReloadEvents() => DataEventEmpty;
 
-    public override DataEvent[] GetResetEvents() => [DataEvent.PreLogout];
-
     public UserInventoryItem[] GetUserInventory() => FilterInventory(null);
 
     public UserInventoryItem[] FilterInventory(Func<UserInventoryItem, bool>? condition) => [.. (inventoryItems ?? []).Where(condition ?? (static _ => true))];

@@ -32,8 +32,6 @@ public sealed class InviteFriendData : FeatureData
 
     public override DataEvent[] GetReloadEvents() => DataEventEmpty;
 
-    public override DataEvent[] GetResetEvents() => [DataEvent.PreLogout];
-
     /// <summary>Gives all that was earned. The counts follow with the next load.</summary>
     public AsyncAction<IItem[]> DoClaimAll() => Response switch
     {

@@ -40,8 +40,6 @@ public sealed class LevelData : FeatureData
 
     public override DataEvent[] GetReloadEvents() => [DataEvent.PostLogin];
 
-    public override DataEvent[] GetResetEvents() => [DataEvent.PreLogout];
-
     public override DataEvent[] GetDirtyEvents() => dirtyEvents;
 
     /// <summary>The level that the exp is being collected for: the first one above it, at most the highest; 0 below the first.</summary>

@@ -23,8 +23,6 @@ public sealed class MatchHighlightData : FeatureData
 
     public override DataEvent[] GetReloadEvents() => [DataEvent.PostLogin];
 
-    public override DataEvent[] GetResetEvents() => [DataEvent.PreLogout];
-
     public int GetUnlockedSlotCount(int vipLevel) => Config?.LastOrDefault(step => step.vip_level <= vipLevel)?.limit ?? 0;
 
     /// <summary>The VIP level at which there are so many slots.</summary>
@@ -68,7 +66,11 @@ public sealed class MatchHighlightData : FeatureData
     protected override IEnumerator DoFetch(AsyncAction callback) =>
         Receive(Api.MatchHighlightConfigRequest(new()), callback, steps => Config = [.. (steps ?? []).OrderBy(static step => step.vip_level)]);
 
-    protected override void DoReset() => Config = null;
+    protected override void DoReset()
+    {
+        Config = null;
+        map.Clear();
+    }
 
     static AsyncAction NotFound() => AsyncAction.FromResult(false, codeStr: "REPLAY_HIGHLIGHT_NOT_FOUND");
 

@@ -37,7 +37,11 @@ public sealed class MatchHistoryData : FeatureData
         yield break;
     }
 
-    protected override void DoReset() { }
+    protected override void DoReset()
+    {
+        histories.Clear();
+        cacheMatchData.Clear();
+    }
 
     IEnumerator FetchPage(string userId, int page, AsyncAction<IMatchHistoryRecord[]> result)
     {

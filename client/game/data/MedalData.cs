@@ -33,8 +33,6 @@ public sealed class MedalData : FeatureData, IMedalData
 
     public override DataEvent[] GetReloadEvents() => DataEventEmpty;
 
-    public override DataEvent[] GetResetEvents() => [DataEvent.PreLogout];
-
     public IMedal[] GetMedals() => [.. medals];
 
     public string?[] GetEquipedMedals_AsStringIds() => AccountData.I is { IsValid: true, Me: { } me } ? me.metadata.source.medalInfo?.medal2Ids ?? [] : [];

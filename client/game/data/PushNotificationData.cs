@@ -71,7 +71,7 @@ public sealed class PushNotificationData : FeatureData
         callback.Invoke(true, "OK");
     }
 
-    protected override void DoReset() { }
+    protected override void DoReset() => (InitPayload, LatestPayload) = (null, null);
 
     void OnToken(string token)
     {

@@ -36,9 +36,7 @@ public sealed class QuestData : FeatureData, IQuestData
 
     public override DataEvent[] GetReloadEvents() => DataEventEmpty;
 
-    public override DataEvent[] GetResetEvents() => [DataEvent.PreLogout];
-
-    public override DataEvent[] GetDirtyEvents() => [DataEvent.PlayedGame, DataEvent.NewDate];
+    public override DataEvent[] GetDirtyEvents() => [DataEvent.PlayedGame];
 
     public UserQuest[] GetAllQuests() => response ?? [];
 

@@ -8,8 +8,10 @@ public enum RankedTournamentState { None = 0, NotStarted = 1, Running = 2, Ended
 public sealed class RankData : FeatureData
 {
     const float ClaimTimeout = 10;
+    const long Day = 24 * 60 * 60 * 1000;
 
     RankedV1Response? response;
+    long nextGiftDay;
 
     public RankData() => I = this;
 
@@ -21,12 +23,10 @@ public sealed class RankData : FeatureData
 
     RankedTournamentUser? Mine => response?.ranked_tournament_user;
 
-    /// <summary>A day or a season may have ended since.</summary>
-    protected override long TimeoutDirtyMs => 300_000;
+    /// <summary>With the season, or with the day of the gift, which is the UTC one.</summary>
+    protected override long EndsAt => string.IsNullOrEmpty(Season?.end_at) ? long.MaxValue : Math.Min((long)GetEndTimestamp(), nextGiftDay);
 
     public override DataEvent[] GetReloadEvents() => [];
-
-    public override DataEvent[] GetResetEvents() => [DataEvent.PreLogout];
 
     public override DataEvent[] GetDirtyEvents() => [DataEvent.PlayedRanked];
 
@@ -117,6 +117,7 @@ public sealed class RankData : FeatureData
     protected override IEnumerator DoFetch(AsyncAction callback) => Receive(Api.RankedV1Request(new()), callback, season =>
     {
         response = season;
+        nextGiftDay = (TrustedTime.Timestamp / Day + 1) * Day;
         SetUserRanked(Mine);
     });
 

@@ -27,8 +27,6 @@ public sealed class RankingboardData : FeatureData, IRankingboardData
 
     public override DataEvent[] GetReloadEvents() => DataEventEmpty;
 
-    public override DataEvent[] GetResetEvents() => [DataEvent.PreLogout];
-
     public override DataEvent[] GetDirtyEvents() => [DataEvent.PlayedGame];
 
     public IRankingboardRecords? GetBoard(string type) => records.GetValueOrDefault(type);

@@ -23,8 +23,6 @@ public sealed partial class RemoteData : FeatureData
 
     public override DataEvent[] GetReloadEvents() => [DataEvent.PostLogin];
 
-    public override DataEvent[] GetResetEvents() => [DataEvent.PreLogout];
-
     public void SetPref(string key, object? value)
     {
         if ((dirtyPrefs.TryGetValue(key, out var known) || perfs.TryGetValue(key, out known)) && Equals(known, value)) return;

@@ -33,8 +33,6 @@ public sealed class ShopVIPData : FeatureData
 
     public override DataEvent[] GetReloadEvents() => DataEventEmpty;
 
-    public override DataEvent[] GetResetEvents() => [DataEvent.PreLogout];
-
     public override DataEvent[] GetDirtyEvents() => [DataEvent.BuyIAP, DataEvent.BuyInternal];
 
     /// <param name="errorCode">The text key that says why not.</param>

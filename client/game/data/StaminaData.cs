@@ -30,8 +30,6 @@ public sealed class StaminaData : FeatureData
 
     public override DataEvent[] GetReloadEvents() => [DataEvent.PostLogin];
 
-    public override DataEvent[] GetResetEvents() => [DataEvent.PreLogout];
-
     public override DataEvent[] GetDirtyEvents() => [DataEvent.PlayedGame];
 
     public long GetStamina(string staminaType) => VIPData.I.HasVipAndActive() ? Full : stamina.GetValueOrDefault(staminaType)?.value ?? 0;

@@ -22,8 +22,6 @@ public sealed partial class TourneyData : FeatureData
 
     public override DataEvent[] GetReloadEvents() => DataEventEmpty;
 
-    public override DataEvent[] GetResetEvents() => [DataEvent.PreLogout];
-
     public Tourney[] GetAllTournies() => [.. tournies.Values];
 
     public Tourney? FindByType(string type) => tournies.GetValueOrDefault(type);

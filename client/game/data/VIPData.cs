@@ -31,11 +31,6 @@ public sealed class VIPData : FeatureData
 
     public override DataEvent[] GetReloadEvents() => [DataEvent.PostLogin, DataEvent.BuyIAP];
 
-    public override DataEvent[] GetResetEvents() => [DataEvent.PreLogout];
-
-    // Some of the gifts come anew each day.
-    public override DataEvent[] GetDirtyEvents() => [DataEvent.NewDate];
-
     /// <summary>Whether the user has a tier, also one that has run out.</summary>
     public bool HasVip() => VIP?.configVipId > 0;
 

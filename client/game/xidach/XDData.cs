@@ -31,8 +31,6 @@ public sealed partial class XDData : FeatureData, IXDData
 
     public override DataEvent[] GetReloadEvents() => DataEventEmpty;
 
-    public override DataEvent[] GetResetEvents() => [DataEvent.PreLogout];
-
     public void OnLeavedAndBackToLobby() => ResetData();
 
     public IEnumerator SetHandlerAndStartGame(IXDActionHandler handler)

@@ -22,10 +22,10 @@ public sealed class CelebrationTests : UITest
         BeAt(3);
         World.Step();
         // Only the latest change counts.
-        Assert.Equal((false, true), (Sees("Medal"), Sees("@[State] Down")));
+        Assert.Equal((false, true), (Sees("Medal"), Sees("LostMedal")));
         Press(Microsoft.Xna.Framework.Input.Keys.Escape);
         Play(0.1);
-        Assert.False(Sees("@[State] Down"));
+        Assert.False(Sees("LostMedal"));
         BeAt(4);
         World.Step();
         Assert.True(Sees("Medal"));
@@ -35,7 +35,7 @@ public sealed class CelebrationTests : UITest
         BeAt(3);
         BeAt(4);
         Play(0.1);
-        Assert.False(Sees("Medal") || Sees("@[State] Down"));
+        Assert.False(Sees("Medal") || Sees("LostMedal"));
     }
 
     [Fact]

@@ -41,7 +41,13 @@ partial class FeatureData
     {
         var owner = Owner;
         yield return call.WaitC(timeout);
-        if (Owner == owner) yield return Read(call, result, take);
-        else result.WithCodeStr("AUTH_NO_LOGGED_PLAYER").Invoke(false, "The user has left meanwhile.");
+        if (Owner != owner)
+        {
+            result.WithCodeStr("AUTH_NO_LOGGED_PLAYER").Invoke(false, "The user has left meanwhile.");
+            yield break;
+        }
+        // What was offered and is refused was not so any more.
+        if (call is { IsSuccess: true, Result.IsSuccess: false }) MarkDirty();
+        yield return Read(call, result, take);
     }
 }

@@ -34,7 +34,8 @@ public interface IFeatureData : INotifyPropertyChanged
 
 /// <summary>
 /// The client's picture of one kind of server data. It is fetched once at a time, and again when it is dirty or has
-/// expired; a failed fetch leaves it dirty, so the next load tries again.
+/// expired; a failed fetch leaves it dirty, so the next load tries again. Nothing of it outlives what it belongs to: a
+/// sign-out resets every feature, and after midnight the next load of each fetches.
 /// </summary>
 public abstract partial class FeatureData : IFeatureData
 {
@@ -79,10 +80,15 @@ public abstract partial class FeatureData : IFeatureData
     /// <summary>How long fetched data stay good.</summary>
     protected virtual long TimeoutDirtyMs => 24 * 60 * 60 * 1000;
 
+    /// <summary>When that ends which the data tell of: a season, a day that turns at an hour of its own.</summary>
+    protected virtual long EndsAt => long.MaxValue;
+
     public abstract DataEvent[] GetReloadEvents();
 
+    /// <summary>Besides the sign-out.</summary>
     public virtual DataEvent[] GetResetEvents() => DataEventEmpty;
 
+    /// <summary>Besides the new day.</summary>
     public virtual DataEvent[] GetDirtyEvents() => DataEventEmpty;
 
     public void MarkDirty() => IsDirty = true;
@@ -90,7 +96,7 @@ public abstract partial class FeatureData : IFeatureData
     public AsyncAction Load(bool force = false)
     {
         var result = new AsyncAction();
-        if (TrustedTime.Timestamp >= expiredDataTime) IsDirty = true;
+        if (State != DataState.Loading && TrustedTime.Timestamp >= Math.Min(expiredDataTime, EndsAt)) IsDirty = true;
         if (!force && !IsDirty)
         {
             result.Invoke(true);
@@ -130,8 +136,6 @@ public abstract partial class FeatureData : IFeatureData
     IEnumerator Fetch()
     {
         isMarkedSinceFetch = false;
-        // Else whoever joins this fetch would find the old data expired and mark the new ones dirty.
-        expiredDataTime = long.MaxValue;
         var fetch = new AsyncAction();
         var deadline = World.Current.Time.Real + TimeoutFetch;
         var work = fetching = GlobalCoroutine.I.StartCoroutine(DoFetch(fetch));

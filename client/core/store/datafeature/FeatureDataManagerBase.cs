@@ -129,8 +129,8 @@ public abstract class FeatureDataManagerBase : Component, IFeatureDataManager
     sealed class Container(FeatureData feature)
     {
         public readonly FeatureData Data = feature;
-        public readonly HashSet<DataEvent> DirtyEvents = [.. feature.GetDirtyEvents() ?? []];
+        public readonly HashSet<DataEvent> DirtyEvents = [DataEvent.NewDate, .. feature.GetDirtyEvents() ?? []];
         public readonly HashSet<DataEvent> ReloadEvents = [.. feature.GetReloadEvents() ?? []];
-        public readonly HashSet<DataEvent> ResetEvents = [.. feature.GetResetEvents() ?? []];
+        public readonly HashSet<DataEvent> ResetEvents = [DataEvent.PreLogout, .. feature.GetResetEvents() ?? []];
     }
 }

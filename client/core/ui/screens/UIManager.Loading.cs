@@ -36,6 +36,21 @@ partial class UIManager
         controller.OnUIManagerPreload();
     }
 
+    /// <summary>
+    /// A screen remembers what it has shown, so none outlives the player that it was made for: the next one gets new screens
+    /// and panels. Open ones stay.
+    /// </summary>
+    public void ForgetPlayer()
+    {
+        foreach (var (name, screen) in controllerMap.ToArray())
+        {
+            if (stack.Contains(screen)) continue;
+            controllerMap.Remove(name);
+            if (screen.Exists()) screen.Host.Destroy();
+        }
+        foreach (var panel in UIBoardOrderControl.I?.TargetHolders ?? []) panel.UnLoad(false);
+    }
+
     /// <summary>Makes all screens that are not there yet, a few in each frame, and those anew that a newer version was downloaded of.</summary>
     public IEnumerator PreloadDowloadedControllers(IProgressReporter? reporter = null, AsyncAction? callback = null)
     {

@@ -49,6 +49,7 @@ public sealed partial class StartScene : UIResolver
 
     protected override void OnStarted()
     {
+        if (!authentication.IsLogin) UIManager.I?.ForgetPlayer();
         Prepare();
         StartRoutine(Run());
     }

@@ -69,7 +69,7 @@ public partial class RoyalPassController : UIController, IEventListener<PaymentB
     /// <summary>Loads the season and shows all of it anew.</summary>
     public async Task Refresh()
     {
-        await Busy.While(Season.LoadCurrent());
+        await Busy.While(Season.Load());
         if (!this.Exists() || !Host.ActiveSelf) return;
         time = 0;
         if (Season.State != DataState.Loaded) await TellAndClose(Season.LastError is { Length: > 0 } error ? error : "BATTLE_PASS_FAILED_TO_LOAD");

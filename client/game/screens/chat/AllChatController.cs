@@ -25,6 +25,10 @@ public sealed class AllChatController : UIResolver
 
     public FriendChatController? FriendChat => Chats.Find(static chat => chat.Chat is FriendChatController)?.Chat as FriendChatController;
 
+    IAuthentication Authentication => field ??= GlobalApp.Resolve<IAuthentication>();
+
+    IChatManager ChatManager => field ??= GlobalApp.Resolve<IChatManager>();
+
     public bool IsShowing => GaContainer.ActiveInTree;
 
     /// <summary>Makes every place open its first tab again.</summary>
@@ -34,15 +38,10 @@ public sealed class AllChatController : UIResolver
     {
         if (isInit) return;
         isInit = true;
-        GlobalApp.Resolve<IAuthentication>().OnPreLogout += () =>
-        {
-            Each(static chat => chat.ReleaseChat(false));
-            GaContainer.SetActive(false);
-        };
-        var chats = GlobalApp.Resolve<IChatManager>();
-        chats.OnLeaveAllChannels += () => Each(static chat => chat.OnLeaveAllChannels());
-        chats.OnJoinedChanel += channel => Each(chat => chat.OnJoinedAnyChannel(channel));
-        chats.OnLeavedChanel += channel => Each(chat => chat.OnLeavedAnyChannel(channel));
+        Authentication.OnPreLogout += OnPreLogout;
+        ChatManager.OnLeaveAllChannels += OnLeaveAllChannels;
+        ChatManager.OnJoinedChanel += OnJoinedChanel;
+        ChatManager.OnLeavedChanel += OnLeavedChanel;
         GetChatT<GlobalChatController>(AllChatTypes.Global)?.Preload();
     }
 
@@ -108,8 +107,27 @@ public sealed class AllChatController : UIResolver
 
     protected override void OnDestroyed()
     {
-        if (I == this) I = null;
+        if (I != this) return;
+        I = null;
+        ResetLastOpenedTabs();
+        if (!isInit) return;
+        Authentication.OnPreLogout -= OnPreLogout;
+        ChatManager.OnLeaveAllChannels -= OnLeaveAllChannels;
+        ChatManager.OnJoinedChanel -= OnJoinedChanel;
+        ChatManager.OnLeavedChanel -= OnLeavedChanel;
     }
+
+    void OnPreLogout()
+    {
+        Each(static chat => chat.ReleaseChat(false));
+        GaContainer.SetActive(false);
+    }
+
+    void OnLeaveAllChannels() => Each(static chat => chat.OnLeaveAllChannels());
+
+    void OnJoinedChanel(IChatChanel channel) => Each(chat => chat.OnJoinedAnyChannel(channel));
+
+    void OnLeavedChanel(IChatChanel channel) => Each(chat => chat.OnLeavedAnyChannel(channel));
 
     void OnToggleChat(int index, bool isCheck)
     {

@@ -18,15 +18,13 @@ public sealed class DailyLoginController : UIController
     UICellDailyLoginData[] items = [];
 
     /// <summary>What the last check before a popup fetched, so that the popup opens complete. It is good for one showing.</summary>
-    (UserDailyReward Calendar, string UserId)? preloaded;
+    UserDailyReward? preloaded;
 
     float nextTimeCheckAutoPopup;
     bool isRefreshing;
 
     // It is asked whether it has something to show before it is ever shown.
     static GameApiServices? Api => GlobalApp.Resolve<GameApiServices>();
-
-    IAuthentication Auth => field ??= GlobalApp.Resolve<IAuthentication>();
 
     /// <summary>Asks the server at most every ten minutes.</summary>
     public override async Task<bool> IsDirtyForAutoPopup()
@@ -37,7 +35,7 @@ public sealed class DailyLoginController : UIController
         if (!(await Api!.DailyRewardsRequest(new())).TryGet(out var calendar, out _) || calendar?.state == null || !this.Exists()) return false;
         nextTimeCheckAutoPopup = (float)now + PopupCheckInterval;
         var hasGift = CellsOf(calendar, -1).Any(static day => day.IsClaimable);
-        if (hasGift) preloaded = (calendar, AccountData.I.UserId);
+        if (hasGift) preloaded = calendar;
         return hasGift;
     }
 
@@ -50,9 +48,8 @@ public sealed class DailyLoginController : UIController
         isRefreshing = true;
         try
         {
-            var ready = preloaded;
+            rewards ??= preloaded;
             preloaded = null;
-            if (rewards == null && ready?.UserId == AccountData.I.UserId) rewards = ready?.Calendar;
             if (rewards == null)
             {
                 var call = Api!.DailyRewardsRequest(new());
@@ -94,7 +91,6 @@ public sealed class DailyLoginController : UIController
     {
         cells = [.. Enumerable.Range(0, 7).Select(day => Host.GetAllInChildren<UICellDailyLogin>(true).First(cell => cell.Host.Name == $"@D{day}"))];
         base.OnCreated();
-        Auth.OnPreLogout += Auth_OnPreLogout;
     }
 
     protected override void OnStarted()
@@ -106,12 +102,6 @@ public sealed class DailyLoginController : UIController
         btnClaimed.Clicked += HideThis;
         btnNoAds.Clicked += static () => UIManager.I?.Show<SVIPController>();
         btnVideos.Clicked += static () => UIManager.I?.Show<DailyAdsRewardController>();
-    }
-
-    protected override void OnDestroyed()
-    {
-        base.OnDestroyed();
-        Auth.OnPreLogout -= Auth_OnPreLogout;
     }
 
     protected override void InstallHookOnAppear() => UIManager.OnUIStackChanged += I_OnUIStackChanged;
@@ -156,12 +146,5 @@ public sealed class DailyLoginController : UIController
     void I_OnUIStackChanged(UIController? top)
     {
         if (Host.ActiveInTree && AccountCounters.HasChange(this)) GlobalCoroutine.I.StartCoroutine(Refresh(null, -1));
-    }
-
-    void Auth_OnPreLogout()
-    {
-        nextTimeCheckAutoPopup = 0;
-        preloaded = null;
-        items = [];
     }
 }

@@ -10,7 +10,6 @@ public sealed partial class EggController : UIController
     const string StateLegend = "@Legend";
 
     EggBasketResponse? _currentPack;
-    string currentLoggedInUser = "";
     int colorIdx;
     bool rerollNextAppear = true;
     bool dirtyMe;
@@ -178,8 +177,6 @@ public sealed partial class EggController : UIController
 
     async Task InitOrRefreshGacha()
     {
-        if (AccountData.I.UserId != currentLoggedInUser) rerollNextAppear = true;
-        currentLoggedInUser = AccountData.I.UserId;
         GlobalApp.Resolve<ISoundManager>()?.PlayMusic(SoundNames.MusicOpenEgg);
         await Busy.While(EggData.I.Load());
         if (!this.Exists() || !Host.ActiveInTree) return;

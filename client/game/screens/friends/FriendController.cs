@@ -15,6 +15,8 @@ public sealed class FriendController : UIResolver
 
     [UIOutlet("@[Button] Search Friends")] public Button BtnSearchFriends { get; set; } = null!;
 
+    IAuthentication Authentication => field ??= GlobalApp.Resolve<IAuthentication>();
+
     /// <param name="parentController">The screen above which it stays.</param>
     public void Show(string parentController = "")
     {
@@ -54,11 +56,12 @@ public sealed class FriendController : UIResolver
         RaycastClose.Clicked += HideByAction;
         BtnSearchFriends.Clicked += static () => UIManager.I?.Show<SearchNewFriendController>(UIMode.Overlay);
         Get<UIBoardOrderTarget>()?.BackPressed += HideByAction;
-        GlobalApp.Resolve<IAuthentication>().OnPreLogout += Hide;
+        Authentication.OnPreLogout += Hide;
     }
 
     protected override void OnDestroyed()
     {
+        Authentication.OnPreLogout -= Hide;
         if (I == this) I = null;
     }
 }

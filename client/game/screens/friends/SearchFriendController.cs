@@ -3,8 +3,7 @@ namespace Tolvix.Game;
 /// <summary>Invites friends to the table at which the player sits.</summary>
 public sealed class SearchFriendController : UIController
 {
-    static readonly Dictionary<string, double> nextSendInvitationAt = [];
-
+    readonly Dictionary<string, double> nextSendInvitationAt = [];
     readonly List<UICellSearchFriendData> lst = [];
     int refreshes;
 

@@ -6,7 +6,6 @@ public class ProfileMatchHistory : UIController
     int currentPage = 1;
     int refreshes;
     string? shownUser;
-    IAuthentication? authentication;
 
     [UIOutlet("History")] public UIReusableScrollView HistoryList { get; set; } = null!;
 
@@ -52,14 +51,6 @@ public class ProfileMatchHistory : UIController
         };
         BtnNextPage.Clicked += () => Turn(1);
         BtnPrevPage.Clicked += () => Turn(-1);
-        authentication = GlobalApp.Resolve<IAuthentication>();
-        authentication.OnPreLogout += ForgetPage;
-    }
-
-    protected override void OnDestroyed()
-    {
-        authentication?.OnPreLogout -= ForgetPage;
-        base.OnDestroyed();
     }
 
     protected override void OnBeforeAppear()

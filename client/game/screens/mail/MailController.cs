@@ -5,8 +5,6 @@ public sealed class MailController : UIController
 {
     const int MostMails = 1000;
 
-    string owner = "";
-
     [Inject] readonly GameApiServices apiServices = null!;
 
     [UIOutlet("@[Button] Refresh")] Button btnRefreshMail = null!;
@@ -67,16 +65,6 @@ public sealed class MailController : UIController
     {
         base.OnStarted();
         btnRefreshMail.Clicked += OnClickRefreshMail;
-    }
-
-    protected override void OnBeforeAppear()
-    {
-        base.OnBeforeAppear();
-        if (owner == AccountData.I.UserId) return;
-        // Nobody reads another's letters.
-        owner = AccountData.I.UserId;
-        UserMails = null;
-        OnRefresh?.Invoke();
     }
 
     protected override void OnAfterAppear()

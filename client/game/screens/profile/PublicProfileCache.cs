@@ -101,6 +101,13 @@ public static class PublicProfileCache
             if (cached.UserMetadata is { } metadata) (metadata.vipConfigId, metadata.vipExpireTime) = (vip.configVipId, vip.expireTime);
     }
 
+    /// <summary>The next look at anybody is a fresh one.</summary>
+    public static void Clear()
+    {
+        LightApiUsers.Clear();
+        FullApiUsers.Clear();
+    }
+
     /// <summary>The next look at the user is a fresh one. The signed-in user stays.</summary>
     public static void RemoveProfileFromCache(string? userId)
     {

@@ -11,6 +11,9 @@ public class PublicProfileController : ProfileScreen
     IPublicProfile? profile;
     int refreshes;
 
+    /// <summary>What is told of the player beside the character.</summary>
+    [UIOutlet("Details")] public SceneObject Details { get; set; } = null!;
+
     [UIOutlet("Avatar")] public AvatarPublicController Avatar { get; set; } = null!;
 
     [UIOutlet("@[Button] Send Mail", true)] public Button? BtnSendMail { get; set; }
@@ -100,8 +103,10 @@ public class PublicProfileController : ProfileScreen
         // It would cover the table.
         BtnHistory?.Host.SetActive(!Utils.IsInGame());
         BtnAdmin?.Host.SetActive(AdminController.IsStaff);
-        // Nobody acts on the player who was shown before.
-        if (profile?.UserId != ProfileData?.UserId) profile = null;
+        if (profile?.UserId == ProfileData?.UserId) return;
+        // Nobody sees, or acts on, the player who was shown before.
+        profile = null;
+        ShowAnybody(false);
     }
 
     protected override void OnAfterAppear()
@@ -161,6 +166,7 @@ public class PublicProfileController : ProfileScreen
         }
         var friendState = await FindFriendState(userId);
         if (!IsShown()) return;
+        ShowAnybody(true);
         BtnFriendState.EnableObjectsByState(friendState);
         Show(profile = found);
 
@@ -179,6 +185,11 @@ public class PublicProfileController : ProfileScreen
         PublicProfileVipIcon?.Host.SetActive(PublicProfileVipIcon.SetData(metadata?.vipConfigId ?? 0, isVip));
         Achievement.Refresh(shown);
         ProfileReaction?.SetData(shown.UserId, metadata?.totalReactions ?? 0, AccountData.I.GetLastReactionAt(shown.UserId));
+    }
+
+    void ShowAnybody(bool isShown)
+    {
+        foreach (var part in (SceneObject?[])[Details, CharacterView.Host, ProfileReaction?.Host]) part?.SetActive(isShown);
     }
 
     void CloseAndTell(string message)

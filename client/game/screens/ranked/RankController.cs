@@ -48,7 +48,7 @@ public sealed class RankController : UIController
     {
         base.OnStarted();
         btnClaimGift.Clicked += () => ClickClaim().Forget();
-        btnPlay.Clicked += PlayGame;
+        btnPlay.Clicked += () => PlayGame().Forget();
         AccountData.I.PropertyChanged += I_PropertyChanged;
         LobbyController.onBackToLobbyRoot += OnBackToLobbyRoot;
     }
@@ -167,8 +167,16 @@ public sealed class RankController : UIController
         textRemainTime.Text = Texts.Get("RANK_REMAINING_TIME_TLMN2", Utils.FormatTimeSpan((long)Math.Max(0, rest)));
     }
 
-    void PlayGame()
+    /// <summary>While the screen was open, a day or a season may have ended.</summary>
+    async Task Renew()
     {
+        await Busy.While(Ranks.Load());
+        if (this.Exists() && Ranks.State == DataState.Loaded) RefreshView();
+    }
+
+    async Task PlayGame()
+    {
+        await Renew();
         if (Ranks.GetRankedState(out var reason) != RankedTournamentState.Running)
         {
             UIToast.I?.Show_LOC(reason!);
@@ -181,11 +189,13 @@ public sealed class RankController : UIController
         }
         var bet = Constants.GetLong(ConstantEnums.RankedBetAmount, 100_000);
         isPlayingGame = true;
-        TLMN2GameSpawner.MatchMaking(TLMN2Category.Ranked, bet, bet, false, bet * Constants.GetInt(ConstantEnums.MIN_USER_GOLD_MUL_CARDCOUNT), true);
+        if (Constants.CheckGoldJoinMatch(GameMode.Basic, AccountData.I.Gold, bet, out var needed)) TLMN2GameSpawner.MatchMaking(TLMN2Category.Ranked, bet, bet, false, needed, true);
+        else EarnGoldPopupController.ShowFor(needed);
     }
 
     async Task ClickClaim()
     {
+        await Renew();
         if (!Ranks.CanClaimDailyMatchesToday(Ranks.TargetDailyMatches(), out var reason))
         {
             UIToast.I?.Show_LOC(reason!);

@@ -1,0 +1,51 @@
+using Tolvix.Game;
+
+namespace Tolvix.Tests;
+
+/// <summary>Two people who share a computer.</summary>
+public sealed class NextPlayerTests : ProgramTest
+{
+    const string Feeling = "vui như Tết";
+
+    [Fact]
+    public void Whoever_signs_in_next_finds_nothing_of_the_one_before()
+    {
+        Launch();
+        EnterWithGoogle("Lan");
+        var first = AccountData.I.Me!.shortId.Value!;
+        Wait(AccountData.I.UpdateEmojiAsync(Feeling));
+        LookAround();
+        Assert.Contains(Texts(), text => text.Contains(first));
+        Assert.Contains(Texts(), text => text.Contains(Feeling));
+
+        Do("@[Button] Setting");
+        Do("@[Button] Logout");
+        Do("Ok");
+        Live(() => Sees("@[Button] Device"));
+        Do("@[Button] Google");
+        Write("NewName", "Minh");
+        ReturnToLobby();
+        LookAround();
+        Assert.Contains(Texts(), static text => text.Contains(AccountData.I.Me!.shortId.Value!));
+        Assert.DoesNotContain(Texts(), text => text.Contains(first) || text.Contains(Feeling));
+    }
+
+    void Wait(Task work) => Live(() => work.IsCompleted);
+
+    /// <summary>Opens every screen that a player can open from the lobby.</summary>
+    void LookAround()
+    {
+        foreach (var screen in (string[])[nameof(ProfileController), nameof(UpdateProfileController), nameof(UpdateDisplayNameController), nameof(UpdateEmojiStatusController), nameof(ReferralRewardController), nameof(MailController), nameof(RankController), nameof(ProfileMatchHistory), nameof(QuestController)])
+        {
+            UIManager.I!.Show(screen);
+            Rest();
+            Play(0.5);
+            Rest();
+            while (UIManager.I.GetTopController() is { } top) UIManager.I.Hide(top);
+        }
+    }
+
+    /// <summary>Closed screens included.</summary>
+    IEnumerable<string> Texts() => World.Roots.SelectMany(static root => root.GetAllInChildren<Label>(true)).Select(static label => label.Text)
+        .Concat(World.Roots.SelectMany(static root => root.GetAllInChildren<TextInput>(true)).Select(static input => input.Text));
+}
