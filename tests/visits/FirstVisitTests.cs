@@ -38,7 +38,7 @@ public sealed class FirstVisitTests : ServerProcessTest
         Do("Ok");
 
         Do("@[Button] Logout");
-        Do("Ok");
+        Do("Yes");
         Live(() => Sees("@[Button] Device"));
         Do("@[Button] Vostrel");
         Fill("UserName", "minhanh", "Password", "sixsix");

@@ -20,7 +20,7 @@ public sealed class NextPlayerTests : ProgramTest
 
         Do("@[Button] Setting");
         Do("@[Button] Logout");
-        Do("Ok");
+        Do("Yes");
         Live(() => Sees("@[Button] Device"));
         Do("@[Button] Google");
         Write("NewName", "Minh");
