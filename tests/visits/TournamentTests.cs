@@ -31,6 +31,10 @@ public sealed class TournamentTests : ProgramTest
         Live(() => CanClick("@[Button] Play") && See("@[Button] Play").Get<Button>()!.Interactable);
         Click("@[Button] Play");
         Live(static () => TLMN2Data.I.Data is { Settings.Category: "tourney" } && Utils.IsInGame());
+        // Points are played for, and the own gold stays what it was.
+        var gold = (long)AccountData.I.Gold;
+        Live(static () => TLMN2Data.I.Data is { MainPlayer.Profile.Wallet.gold: 10_000, State: "playing" });
+        Assert.Equal(gold, (long)AccountData.I.Gold);
         Live(() => Sees("@[Text] MyRank") && Read("@[Text] MyRank").EndsWith("/16"));
 
         // Whoever sits there when it ends is shown who has won.

@@ -90,7 +90,7 @@ public partial class TLMN2CommandHandler
         if (string.IsNullOrEmpty(player.Id)) yield break;
         var fetch = PublicProfileCache.LightApiUsers.TryGetAsync([player.Id]);
         yield return fetch;
-        if (fetch.Result is [{ } profile, ..]) player.Profile = profile;
+        if (fetch.Result is [{ } profile, ..]) player.Profile = TourneyProfile.At(Table, player, profile);
         else if (!fetch.IsSuccess) UIToast.I?.Show_LOC(string.IsNullOrEmpty(fetch.CodeStr) ? "TLMN2_FAILED_TO_FETCH_PROFILE" : fetch.CodeStr);
     }
 

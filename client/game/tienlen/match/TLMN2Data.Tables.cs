@@ -106,7 +106,7 @@ public sealed partial class TLMN2Data
         {
             var fetch = PublicProfileCache.LightApiUsers.TryGetAsync([.. players.Select(static player => player.Id!)]);
             yield return fetch;
-            foreach (var player in players) player.Profile = fetch.Result?.FirstOrDefault(profile => profile?.UserId == player.Id);
+            foreach (var player in players) player.Profile = TourneyProfile.At(table, player, fetch.Result?.FirstOrDefault(profile => profile?.UserId == player.Id));
         }
     }
 

@@ -4,6 +4,9 @@ namespace Tolvix.Game;
 
 public partial class TLMN2TableData
 {
+    /// <summary>Money moves only on the table: in a replay, and where points are played for.</summary>
+    bool IsOnlyShown => Settings.IsReplay || Settings.IsTourney();
+
     public void UpdateWalletCache()
     {
         if (Settings.IsReplay) return;
@@ -11,6 +14,7 @@ public partial class TLMN2TableData
         {
             if (player.wallet is not { } wallet) continue;
             if (player.Profile?.Wallet is { } shown) (shown.gold, shown.vora, shown.silver) = (wallet.gold, wallet.vora, wallet.silver);
+            if (IsOnlyShown) continue;
             if (player.id == AccountData.I.UserId) AccountData.I.SetWallet(wallet);
             PublicProfileCache.UpdateProfileWalletCache(player.id, wallet);
         }
@@ -35,12 +39,14 @@ public partial class TLMN2TableData
     {
         foreach (var (userId, group) in changes)
             if (Find(userId)?.Profile is { } profile)
-                ItemChangeApplier.FromItemChanges(userId, [.. group.Changes], Settings.IsReplay).ApplyChanges_Exclusive_Elo(profile);
+                ItemChangeApplier.FromItemChanges(userId, [.. group.Changes], IsOnlyShown).ApplyChanges_Exclusive_Elo(profile);
     }
 
     void ApplyPlayerRewards(ITLMN2PlayerData player, IItem[] items)
     {
-        if (items.Length > 0 && player is { Id: { } id, Profile: { } profile })
-            ItemChangeApplier.FromItems(id, items, Settings.IsReplay).ApplyChanges_Exclusive_Elo(profile);
+        if (items.Length == 0 || player is not { Id: { } id, Profile: { } profile }) return;
+        ItemChangeApplier.FromItems(id, items, IsOnlyShown).ApplyChanges_Exclusive_Elo(profile);
+        // Experience is real everywhere.
+        if (Settings.IsTourney() && id == AccountData.I.UserId) LevelData.I.MarkDirty();
     }
 }
