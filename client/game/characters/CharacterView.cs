@@ -37,6 +37,9 @@ public sealed class CharacterView : UIResolver
     /// <summary>Whether something floats behind the character.</summary>
     public bool BackgroundReady { get; private set; }
 
+    /// <summary>Whether it wears what it was last told to.</summary>
+    public bool IsDressed => dressings > 0 && shownDressing == dressings;
+
     ISkinManager SkinManager => field ??= GlobalApp.Resolve<ISkinManager>();
 
     IConfigAll ConfigAll => field ??= GlobalApp.Resolve<IConfigAll>();

@@ -5,9 +5,14 @@ namespace Tolvix.Game;
 /// <summary>The root of a table's scene. It holds what the seats and effects of the scene share.</summary>
 public abstract class TableSceneComponents : UIResolver, ITableTalk
 {
+    const double LongestSetUp = 5;
+
     [UIOutlet("Pool")] public GamePool GamePool { get; set; } = null!;
 
     [UIOutlet("Flights")] public InGameItemFlyVFXConfig InGameItemFlyVFXConfig { get; set; } = null!;
+
+    /// <summary>The table is complete, with everybody who sits at it.</summary>
+    [NotAuthored] public bool IsStanding { get; set; }
 
     public abstract bool CanPlayEmoji { get; }
 
@@ -21,6 +26,12 @@ public abstract class TableSceneComponents : UIResolver, ITableTalk
     {
         var steps = Host.GetAllInChildren<LoadingStepComponent>(true).ConvertAll(step => ActionRoutine.RunOn(this, Run(step)));
         foreach (var step in steps) yield return step;
+    }
+
+    /// <summary>Until the table can be shown. One that takes too long is shown as it is.</summary>
+    public async Task WaitUntilStanding()
+    {
+        for (var deadline = World.Current.Time.Real + LongestSetUp; this.Exists() && !IsStanding && World.Current.Time.Real < deadline;) await World.Current.NextFrame();
     }
 
     static IEnumerator Run(LoadingStepComponent step)

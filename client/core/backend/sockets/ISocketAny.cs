@@ -23,6 +23,9 @@ public interface ISocketAny
 
     bool IsConnected { get; }
 
+    /// <summary>Milliseconds that the last answer took; 0 before the first one.</summary>
+    long RoundTrip { get; }
+
     /// <summary>Prepares a new connection; one that is open is closed first.</summary>
     /// <param name="token">The id of the signed-in user.</param>
     void Initialize(string url, string? token, IReadOnlySet<string>? ignoreLogForCommands);

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Diagnostics;
 using System.Net.WebSockets;
 using System.Text;
 using System.Threading.Channels;
@@ -19,7 +20,7 @@ sealed class SocketIOConnection(Uri address, object credentials)
 
     readonly string space = address.AbsolutePath.TrimEnd('/') is { Length: > 0 } path ? path : SocketPacket.DefaultSpace;
     readonly Channel<string> outbox = Channel.CreateUnbounded<string>(new UnboundedChannelOptions { SingleReader = true });
-    readonly ConcurrentDictionary<long, Action<string>> acks = [];
+    readonly ConcurrentDictionary<long, (Action<string> Tell, long SentAt)> acks = [];
     readonly CancellationTokenSource closing = new();
     TimeSpan longestSilence = connectTimeout;
     long lastId;
@@ -33,6 +34,9 @@ sealed class SocketIOConnection(Uri address, object credentials)
 
     /// <summary>An event's name and its arguments.</summary>
     public event Action<string, JArray>? Received;
+
+    /// <summary>Milliseconds from the last question to its answer; 0 before the first one.</summary>
+    public long RoundTrip { get; private set; }
 
     public bool IsConnected { get => isConnected; private set => isConnected = value; }
 
@@ -53,7 +57,7 @@ sealed class SocketIOConnection(Uri address, object credentials)
     public long Emit(string name, object? data, Action<string> onAck)
     {
         var id = Interlocked.Increment(ref lastId);
-        acks[id] = onAck;
+        acks[id] = (onAck, Stopwatch.GetTimestamp());
         Send(name, data, id);
         return id;
     }
@@ -171,7 +175,9 @@ sealed class SocketIOConnection(Uri address, object credentials)
                 Connected?.Invoke();
                 break;
             case SocketPacketKind.Ack:
-                if (packet.Id is { } id && acks.TryRemove(id, out var onAck)) onAck(packet.Body);
+                if (packet.Id is not { } id || !acks.TryRemove(id, out var asked)) break;
+                RoundTrip = Math.Max(1, (long)Stopwatch.GetElapsedTime(asked.SentAt).TotalMilliseconds);
+                asked.Tell(packet.Body);
                 break;
             case SocketPacketKind.Event:
                 Announce(packet.Body);

@@ -14,6 +14,9 @@ public sealed class GameStatsView : UIResolver
 
     [UIOutlet("@[Text] Bet", true)] public Label? TextBetMoney { get; set; }
 
+    /// <summary>How it is played, where the name doesn't say so.</summary>
+    [UIOutlet("@[Text] Mode", true)] public Label? TextGameModeNormal { get; set; }
+
     [UIOutlet("ModeIcon", true)] public Image? ImgGameMode { get; set; }
 
     [UIOutlet("Private", true)] public SceneObject? ObjPrivate { get; set; }
@@ -38,7 +41,9 @@ public sealed class GameStatsView : UIResolver
         SetBet(settings);
         ImgGameMode?.Sprite = VisualConst.I?.GetModeIconByCategory(settings.Category ?? "", TLMN2Utils.ToLegacy_GameMode(settings.Mode));
         ObjPrivate?.SetActive(settings.IsPrivate());
-        TextGameName?.Text = settings is { IsFriendMode: true, IsReplay: false } ? $"{table.NumberId}: {settings.Name}" : $"{NameOf(table)} · {ModeOf(table)}";
+        var isNamed = settings is { IsFriendMode: true, IsReplay: false };
+        TextGameName?.Text = isNamed ? $"{table.NumberId}: {settings.Name}" : $"{NameOf(table)} · {ModeOf(table)}";
+        TextGameModeNormal?.Text = isNamed ? $"· {ModeOf(table)}" : "";
     }
 
     public void SetBet(SmBetCurrency bet) => ShowBet(bet.GetDefault());

@@ -11,10 +11,14 @@ public abstract class PlayerViewBase : LoadingStepComponent
     const string StateMoney = "@[State] Money";
     const string StateHide = "@[State] Hide";
 
+    const float LongestUndressed = 3;
+
     readonly List<long> holdingTextEffects = [];
     Routine? countdown;
     int shownSeconds;
     bool isInTurn;
+    bool isUndressed;
+    double showsAnywayAt;
 
     /// <summary>What the character does when nothing happens.</summary>
     CharacterAnimType mood = CharacterAnimType.Idle;
@@ -94,6 +98,9 @@ public abstract class PlayerViewBase : LoadingStepComponent
 
     public SceneObject? AvatarHole => AvatarController?.Host;
 
+    /// <summary>All that can be seen of who sits here.</summary>
+    protected virtual CanvasGroup? Person => Host.GetOrAdd<CanvasGroup>();
+
     /// <summary>Null until the table has them.</summary>
     protected abstract InGameCharacterTexts? InGameCharacterTexts { get; }
 
@@ -135,7 +142,7 @@ public abstract class PlayerViewBase : LoadingStepComponent
 
     public EffectHole? GetCharacterTextHole(VFXTexts text) => CharacterTextHoles.GetValueOrDefault(text) ?? DefaultCharacterTextHole;
 
-    /// <summary>Done when the character stands there. The wait ends with <paramref name="context"/>.</summary>
+    /// <summary>Done when the character stands there, dressed. The wait ends with <paramref name="context"/>.</summary>
     public AsyncAction WaitForPlayerViewBeLoaded(Component context, float timeoutInSec)
     {
         var result = new AsyncAction();
@@ -145,13 +152,24 @@ public abstract class PlayerViewBase : LoadingStepComponent
         IEnumerator WaitForView()
         {
             var deadline = World.Current.Time.Real + timeoutInSec;
-            while (!ViewHolder.View.Exists() && World.Current.Time.Real < deadline) yield return null;
+            while (ViewHolder.View is not { IsDressed: true } && World.Current.Time.Real < deadline) yield return null;
             if (ViewHolder.View.Exists()) result.Invoke(true, "OK");
             else result.WithCodeStr("gui.failed.to.load.playerview").Invoke(false, "Failed to load player view");
         }
     }
 
-    public void OnClickAddFriend() { }
+    /// <summary>Asks who sits here to be a friend.</summary>
+    public void OnClickAddFriend()
+    {
+        if (Profile is not { } asked) return;
+        ButtonAddFriend?.Host.SetActive(false);
+        Ask().Forget();
+
+        async Task Ask()
+        {
+            if (await PublicProfileController.AddFriend(asked) && await FriendData.I.IsContainsFriend(asked.UserId!, FriendState.Sent)) UIToast.I?.Show(LocalizationManager.I!.Get("FRIEND_ASKED", asked.Name));
+        }
+    }
 
     public virtual SupplyHole GetSupplyHole() => new()
     {
@@ -219,6 +237,21 @@ public abstract class PlayerViewBase : LoadingStepComponent
     protected override void OnStarted()
     {
         foreach (var button in BtnPublicProfile) button.Clicked += () => OpenPublicProfile();
+        ButtonAddFriend?.Clicked += OnClickAddFriend;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!isUndressed || ViewHolder.View is not { IsDressed: true } && World.Current.Time.Real < showsAnywayAt) return;
+        isUndressed = false;
+        Person?.Host.TweenOpacity(1, Pace.Quick);
+    }
+
+    /// <summary>Nobody is seen before their character is complete.</summary>
+    protected void HideUntilDressed()
+    {
+        (isUndressed, showsAnywayAt) = (true, World.Current.Time.Real + LongestUndressed);
+        Person?.Opacity = 0;
     }
 
     /// <summary>Goes as fast as the table's clock, which a recorded match can slow down.</summary>

@@ -69,6 +69,8 @@ public sealed class InGameInteraction : UIResolver
 
     protected override void OnCreated() => Ga.SetActive(false);
 
+    protected override void OnActivated() => ShowButton();
+
     protected override void OnStarted()
     {
         GlobalCoroutine.I.StartCoroutine(Initialize());
@@ -79,8 +81,10 @@ public sealed class InGameInteraction : UIResolver
     // What the user may do changes with the table: whoever watches takes a seat, whoever waits begins to play.
     protected override void OnUpdate()
     {
-        if (World.Current.Time.Frame % FramesBetweenLooks == 0) BtnOpen?.Host.SetActive(CheckCondition());
+        if (World.Current.Time.Frame % FramesBetweenLooks == 0) ShowButton();
     }
+
+    void ShowButton() => BtnOpen?.Host.SetActive(CheckCondition());
 
     IEnumerator Initialize()
     {

@@ -119,6 +119,7 @@ public sealed class TLMN2GameSpawner : UIController
                     UIManager.I!.Show<TLMN2GameSpawner>(UIMode.FullScreen)!.SpawnScene("GameSceneComponents_TLMN2");
                     // Who comes back to a lesson's match is still in the lesson.
                     if (!isResume) TutorialController.MatchFromTutorial = fromTutorial;
+                    await TLMN2GameSceneComponents.I!.WaitUntilStanding();
                 }
             }
             // Of a connection that is lost again, the next one brings another try.

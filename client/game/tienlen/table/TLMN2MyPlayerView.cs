@@ -22,6 +22,8 @@ public sealed partial class TLMN2MyPlayerView : TLMN2PlayerView
     /// <summary>In the middle there is room for it.</summary>
     protected override bool CallsOutPlace => isForward;
 
+    protected override CanvasGroup? Person => AlphaControl;
+
     /// <summary>Shines behind the winner.</summary>
     public SceneObject? Rays { get; set; }
 

@@ -5,7 +5,6 @@ namespace Tolvix.Game;
 public partial class TLMN2PlayerView : PlayerViewBase
 {
     const float EndSeconds = 4;
-    const float UndressedSeconds = 0.1f;
 
     /// <summary>Until when a player's entrance doesn't show again. All places share it.</summary>
     static readonly Dictionary<string, long> nextAppearAt = [];
@@ -204,13 +203,6 @@ public partial class TLMN2PlayerView : PlayerViewBase
         ViewHolder.OnCharacterLoaded += _ => ShowAppearance();
     }
 
-    /// <summary>Nobody sees the character before it is dressed.</summary>
-    protected override void OnActivated()
-    {
-        AlphaControl?.Opacity = 0;
-        this.WaitFor(UndressedSeconds, () => AlphaControl?.Opacity = 1);
-    }
-
     protected static void Play(SoundNames sound) => GlobalApp.Resolve<ISoundManager>().PlaySound(AssetSounds.I?.GetSound(sound, MixerGroup.SoundEffect));
 
     protected void PlayOnce(VFXTexts text) => PlayVFXText(text, true, -1, false);
@@ -260,7 +252,7 @@ public partial class TLMN2PlayerView : PlayerViewBase
         AvatarController?.SetProfile(profile, table.Settings.IsRankingMatch);
         SetTextCoin((table.Settings.IsRealMode ? profile.Wallet?.gold : profile.Wallet?.silver) ?? 0);
         ButtonAddFriend?.Host.SetActive(false);
-        if (ButtonAddFriend != null && !IsMine && !IsReplayPlayer && table.State != TLMN2TableState.Playing) OfferFriendship(profile.UserId ?? "", showing).Forget();
+        if (ButtonAddFriend != null && !IsMine && !IsReplayPlayer) OfferFriendship(profile.UserId ?? "", showing).Forget();
         showsAppear = playAppearVfx;
         Dress(profile);
     }
@@ -278,6 +270,7 @@ public partial class TLMN2PlayerView : PlayerViewBase
         var isVip = VIPData.I.HasVipAndActive(profile);
         (holder.InitSet, holder.InitCheckVip, holder.InitIsVip) = (set, true, isVip);
         holder.ApplySkinOnStart = true;
+        if (holder.View?.CurrentSet.SequenceEqual(set) != true) HideUntilDressed();
         if (holder.View is not { } character) return;
         (character.CheckVip, character.IsVip) = (true, isVip);
         if (!character.CurrentSet.SequenceEqual(set)) character.SetSkinAsync(set, true, true);

@@ -25,6 +25,7 @@ public class TLMN2Table : UIResolver, ITLMN2ActionHandler
     public IEnumerator Construct(ITLMN2TableData table, bool isResume)
     {
         yield return View.Construct(table, isResume);
+        TLMN2GameSceneComponents.I!.IsStanding = true;
         View.UpdateManualInvitationButtons();
         if (isResume && Data is { Settings.Category: TLMN2Category.SatPhat, SatPhatData: { } satphat }) yield return ResumePot(satphat);
     }

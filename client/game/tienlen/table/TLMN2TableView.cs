@@ -9,6 +9,7 @@ public sealed partial class TLMN2TableView : LoadingStepComponent, ITLMN2TableVi
 {
     const int Slots = 4;
     const float LongestWaitForSeats = 3;
+    const int FramesBetweenPings = 30;
 
     /// <summary>The views of the own, right, upper and left place.</summary>
     TLMN2PlayerView[]? currentPlayersOrder;
@@ -63,6 +64,8 @@ public sealed partial class TLMN2TableView : LoadingStepComponent, ITLMN2TableVi
 
     IEnumerable<TLMN2PlayerView> SeatedViews => currentPlayersOrder?.Where(static view => view.Player != null) ?? [];
 
+    static ITLMN2Server? Server => GlobalApp.Resolve<ITLMN2Server>();
+
     /// <summary>Null for who is not shown.</summary>
     public TLMN2PlayerView? GetPlayerView(string? userId) => SeatedViews.FirstOrDefault(view => view.Player!.Id == userId);
 
@@ -86,6 +89,13 @@ public sealed partial class TLMN2TableView : LoadingStepComponent, ITLMN2TableVi
         ShowWaitingOpponentIndicator(false);
         yield return SupplyCardVfx.Cleanup();
         yield return ShowRound();
+    }
+
+    /// <summary>Who plays learns when the connection gets slow.</summary>
+    protected override void OnUpdate()
+    {
+        if (World.Current.Time.Frame % FramesBetweenPings == 0 && Client is { Data.Settings.IsReplay: false } && Server?.SocketIO is { RoundTrip: > 0 and var ping } && ping != GameStatsView.GetPing())
+            GameStatsView.ShowPing(ping);
     }
 
     /// <summary>What the table is about: stake, mode and name.</summary>

@@ -66,7 +66,7 @@ public sealed class XDGameSpawner : UIController
             {
                 await XDData.I!.Load();
                 joined = await join(XDData.I!);
-                if (joined.IsSuccess) UIManager.I!.Show<XDGameSpawner>(UIMode.FullScreen)!.SpawnGame();
+                if (joined.IsSuccess) await UIManager.I!.Show<XDGameSpawner>(UIMode.FullScreen)!.SpawnGame().WaitUntilStanding();
             }
             if (!joined.IsSuccess) UIAlertController.ShowAlert_LOC(LangCode.TITLE_ALERT, joined.GetCodeStrFallback(joined.Message ?? ""), AlertButton.Ok).Forget();
         }

@@ -18,6 +18,8 @@ public sealed partial class XDMyPlayerView : XDPlayerView
 
     [UIOutlet("Clock")] public VFXClock VfxClock { get; set; } = null!;
 
+    protected override CanvasGroup? Person => AlphaControl;
+
     public override IEnumerator Construct(IXDPlayerData data, bool newTable)
     {
         BtnChat?.SetActive(!data.IsGuest);

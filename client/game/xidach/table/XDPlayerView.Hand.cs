@@ -169,7 +169,6 @@ partial class XDPlayerView
         listCardTransforms.Add(new(template));
         while (listCardTransforms.Count < MaxCards) listCardTransforms.Add(new(template.Clone(template.Parent)));
         foreach (var card in listCardTransforms) card.Obj.SetActive(false);
-        AlphaControl?.Opacity = 0;
         yield break;
     }
 

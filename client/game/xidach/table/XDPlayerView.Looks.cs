@@ -21,10 +21,11 @@ partial class XDPlayerView
         OnWalletUpdated();
         AvatarController?.SetProfile(profile, false);
         pendingSetSkin = skinManager.ValidOrDefault(profile.UserMetadata?.skinIds);
+        if (!pendingSetSkin.SequenceEqual(currSkin)) HideUntilDressed();
         Dress();
     }
 
-    /// <summary>Puts on what the player wears, once there is a character to wear it. Until then the place can't be seen.</summary>
+    /// <summary>Puts on what the player wears, once there is a character to wear it.</summary>
     void Dress()
     {
         if (!Host.ActiveInTree || pendingSetSkin is not { } set || ViewHolder.View is not { } character) return;
@@ -39,10 +40,7 @@ partial class XDPlayerView
         IEnumerator Appear(AsyncAction dressing, int count, bool playsEffect)
         {
             yield return dressing;
-            yield return null;
-            if (!this.Exists()) yield break;
-            AlphaControl?.Opacity = 1;
-            if (playsEffect && count == setSkinCounter && Host.ActiveInTree) character.PlayForegroundAppearFX(set);
+            if (this.Exists() && playsEffect && count == setSkinCounter && Host.ActiveInTree) character.PlayForegroundAppearFX(set);
         }
     }
 }

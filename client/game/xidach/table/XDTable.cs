@@ -30,6 +30,7 @@ public sealed class XDTable : UIResolver, IXDActionHandler
         yield return TableView.Cleanup();
         if (Data?.GetMainPlayer() is { } me) yield return OnRegisterLeaveTable(me.IsLeaving, false);
         yield return TableView.Construct(this, newTable);
+        XDGameSceneComponents.I!.IsStanding = true;
         cb?.Invoke(true, "OK");
     }
 
