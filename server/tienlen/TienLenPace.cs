@@ -21,8 +21,8 @@ static class TienLenPace
 
     public const long GuestsChoice = 12_000;
 
-    /// <summary>The results are shown before anything else happens.</summary>
-    public const long Results = 6_000;
+    /// <summary>The last cards are seen and swept away, and the results are shown, before anything else happens.</summary>
+    public const long Results = 2_000 + TLMN2Pace.Result;
 
     public const long Play = 700;
     public const long SweptTable = 1_600;

@@ -24,5 +24,7 @@ static class XiDachPace
     public const long Bottle = 5100;
     public const long Deal = 2800;
     public const long Card = 500;
+
+    /// <summary>The delays of the client's XDTableView have to fit in.</summary>
     public const long Settlement = 6500;
 }

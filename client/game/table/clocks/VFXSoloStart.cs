@@ -54,6 +54,8 @@ public sealed class VFXSoloStart : Component
             yield return Wait.Seconds(Duration - LeaveSeconds);
             Anim.Host.SetActive(false);
             Stake.SetActive(false);
+            // They open upon the players.
+            SetOthers(1);
             Left.Leave(LeaveSeconds);
             Right.Leave(LeaveSeconds);
             yield return Wait.Seconds(LeaveSeconds);

@@ -31,7 +31,7 @@ partial class TLMN2PlayerView
         var costsNothing = isInstantWin || money == 0;
         Result?.Show(isInstantWin && result.Rank > 1 ? LastPlace : result.Rank, CallsOutPlace ? null : NameOfPlace(result, board, left.Length), money, string.Join("  ", more), costsNothing ? null : WhatCostExtra(result.Rank, left), left.Length > 0 && !CallsOutPlace);
         ShowUnusedCards(result, costsNothing);
-        yield return Wait.Seconds(EndSeconds);
+        yield return Wait.Seconds(TLMN2Pace.Result / 1000f);
     }
 
     /// <summary>Where all but the first one are last, their cards tell them apart.</summary>

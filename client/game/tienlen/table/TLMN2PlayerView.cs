@@ -4,7 +4,6 @@ namespace Tolvix.Game;
 /// <summary>One place at a Tien Len table and who sits there.</summary>
 public partial class TLMN2PlayerView : PlayerViewBase
 {
-    const float EndSeconds = 4;
 
     /// <summary>Until when a player's entrance doesn't show again. All places share it.</summary>
     static readonly Dictionary<string, long> nextAppearAt = [];

@@ -15,8 +15,8 @@ partial class TLMN2TableView
             yield break;
         }
         BtnStartGame.Host.SetActive(false);
-        if (Data.Settings.Category != TLMN2Category.SatPhat) TLMN2GameSceneComponents.I!.VFXStartGameCountdown.Play(Math.Max(1, (int)(left / 1000)), true, null);
-        else if (Data.SatPhatData is { MatchIndex: 0 })
+        if (Data.SatPhatData is not { MatchIndex: 0 }) TLMN2GameSceneComponents.I!.VFXStartGameCountdown.Play(Math.Max(1, (int)(left / 1000)), true, null);
+        else
         {
             yield return SoloStartVfx.Play([.. Data.GetPartyPlayers().Select(static player => player.Profile!)], Data.Settings.BetAmount.GetQuantity());
             yield break;
