@@ -39,13 +39,13 @@ sealed class TienLenBooks(Ledger ledger, string place) : ITienLenBooks
         return players.ToDictionary(static player => player, player =>
         {
             Escrow.Hold(work, place, player, Item(table), new Stakes(table.mode, table.betAmount).Most);
-            if (energy == null) return new Purse(Player.Find(work, player).Wallet, 0);
-            var spent = Stamina.Spend(work, player, energy, cost);
+            // Also who stakes nothing but what is held, so that somebody can be told should the server end in the middle.
+            var spent = energy == null ? 0 : Stamina.Spend(work, player, energy, cost);
             work.Db.Run($"""
-                insert into stake (place, player, kind, energy) values ({place}, {player}, {energy}, {spent})
+                insert into stake (place, player, kind, energy) values ({place}, {player}, {energy ?? ""}, {spent})
                 on conflict (place, player) do update set kind = excluded.kind, energy = energy + excluded.energy
                 """);
-            return new Purse(Player.Find(work, player).Wallet, (int)Stamina.Of(work, player, energy));
+            return new Purse(Player.Find(work, player).Wallet, energy == null ? 0 : (int)Stamina.Of(work, player, energy));
         });
     });
 
@@ -109,6 +109,7 @@ sealed class TienLenBooks(Ledger ledger, string place) : ITienLenBooks
             if (Player.FindOrNone(work, player) == null) Till.Add(work, gold);
             else Items.Give(work, player, ItemIds.Gold, gold);
             if (energy > 0 && Player.FindOrNone(work, player) != null) Stamina.Change(work, player, kind, energy);
+            if (place == null && Player.FindOrNone(work, player) != null && !OwnPlayers.Has(work, player)) Mailbox.Send(work, player, "MAIL_BROKEN_TITLE", "MAIL_BROKEN_CONTENT", []);
         }
     }
 

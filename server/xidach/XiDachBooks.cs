@@ -14,7 +14,11 @@ sealed class XiDachBooks(Ledger ledger, string place) : IXiDachBooks
     /// <summary>Who has deleted the account has nothing.</summary>
     public long GoldOf(string player) => ledger.Do(work => Player.FindOrNone(work, player)?.Gold ?? 0);
 
-    public long Hold(string player, long most) => ledger.Do(work => Escrow.Hold(work, place, player, ItemIds.Gold, most));
+    public long Hold(string player, long most) => ledger.Do(work =>
+    {
+        work.Db.Run($"insert into stake (place, player) values ({place}, {player}) on conflict (place, player) do nothing");
+        return Escrow.Hold(work, place, player, ItemIds.Gold, most);
+    });
 
     public void Settle(IEnumerable<Share> shares) => ledger.Do(work =>
     {
@@ -28,5 +32,6 @@ sealed class XiDachBooks(Ledger ledger, string place) : IXiDachBooks
             Till.Add(work, -change);
         }
         Escrow.Free(work, place);
+        work.Db.Run($"delete from stake where place = {place}");
     });
 }

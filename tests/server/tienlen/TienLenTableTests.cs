@@ -201,6 +201,7 @@ public sealed class TienLenTableTests
             await server.Restart();
         }
         Assert.Equal(gold, (await guest.Ask(new MeWalletRequest())).wallet!.gold);
+        Assert.Single((await guest.Ask(new MailsGetRequest { limit = 10 })).items!, static mail => mail.title == "MAIL_BROKEN_TITLE");
         await using var again = await TienLenClient.Connect(server, guest);
         Assert.Equal("no_unfinished_table", await again.Refused("tableInfo", new { }));
     }
