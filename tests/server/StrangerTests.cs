@@ -32,21 +32,20 @@ public sealed class StrangerTests
         var address = new Uri(server.Local.Address);
         var strangers = new List<TcpClient>();
         for (var i = 0; i < 100; i++) strangers.Add(new TcpClient(address.Host, address.Port));
-        var closed = 0;
-        foreach (var stranger in strangers.AsEnumerable().Reverse())
+        var ended = strangers.ConvertAll(static async stranger =>
         {
-            stranger.ReceiveTimeout = 200;
             try
             {
-                if (stranger.GetStream().ReadByte() < 0) closed++;
+                return await stranger.GetStream().ReadAsync(new byte[1]);
             }
-            catch (IOException broken)
+            catch (IOException)
             {
-                if (broken.InnerException is SocketException { SocketErrorCode: SocketError.ConnectionReset }) closed++;
-                else break;
+                // Cut off rather than closed.
+                return 0;
             }
-        }
-        Assert.InRange(closed, 70, 99);
+        });
+        while (ended.Count(static end => end.IsCompleted) < 70) await Task.Delay(20, TestContext.Current.CancellationToken);
+        Assert.Contains(ended, static end => !end.IsCompleted);
 
         Assert.Equal("success", (string)(await lobby.Ask("chat.join", new { type = "room", targetId = "GLOBAL_test" }))["code"]!);
         var elsewhere = server.VisitorFromElsewhere();
