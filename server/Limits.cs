@@ -16,14 +16,17 @@ sealed class Limits(int people)
 
     public Allowance Newcomers { get; } = new(people, Times.Minute);
 
-    /// <summary>Requests of one player. Starting the program takes about sixty.</summary>
+    /// <summary>Requests with one bearer token. Starting the program takes about sixty.</summary>
     public Allowance Requests { get; } = new(400, Times.Second / 20);
 
     /// <summary>Searches of one player. They look at everybody.</summary>
     public Allowance Searches { get; } = new(10, Times.Second);
 
-    /// <summary>Requests of everybody at an address who hasn't signed in.</summary>
-    public Allowance StrangersRequests { get; } = new(people * 20, Math.Max(1, Times.Second / people));
+    /// <summary>Requests from one address without a token.</summary>
+    public Allowance StrangersRequests { get; } = new(people * 60, Math.Max(1, Times.Second / (5 * people)));
+
+    /// <summary>What one player sends over sockets.</summary>
+    public Allowance Messages { get; } = new(500, Times.Second / 50);
 
     /// <summary>Wrong passwords, by what they were for and where they came from: the owner tries elsewhere.</summary>
     public Allowance Guesses { get; } = new(10, Times.Minute);

@@ -45,7 +45,7 @@ public sealed class LocalServer : IAsyncDisposable
             [SocketPacket.DefaultSpace] = new LobbySpace(ledger),
             ["/tienlen"] = tienLen,
             ["/xidach"] = new XiDachSpace(ledger, services),
-        }, faults) { PingInterval = options.Ping.Interval, PingTimeout = options.Ping.Timeout };
+        }, clock, limits, faults) { PingInterval = options.Ping.Interval, PingTimeout = options.Ping.Timeout };
 
         app = Build(options, new Doors(limits.ConnectionsFromAddress));
         app.UseWebSockets();
@@ -69,7 +69,7 @@ public sealed class LocalServer : IAsyncDisposable
             ledger.Do(work => WebAccount.Page(work, token)) is { } page ? Results.Content(page, "text/html; charset=utf-8") : Results.NotFound());
         app.MapGet(RunningServer.OutboxPath + "{key}", (string key) =>
             key == outboxKey ? Results.Text(Json.Write(Outbox.Mails), "application/json") : Results.NotFound());
-        new RestApi(ledger, clock, faults).Map(app);
+        new RestApi(ledger, clock, limits, faults).Map(app);
         Tidy();
 
         void Tidy() => alarm.Set(clock.Now + Times.Hour, () =>

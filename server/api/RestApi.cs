@@ -7,7 +7,7 @@ using Newtonsoft.Json.Linq;
 namespace Tolvix.Server;
 
 /// <summary>Answers the catalogue's calls over HTTP, each with an envelope that says how it went.</summary>
-sealed class RestApi(Ledger ledger, ServerClock clock, Faults? faults)
+sealed class RestApi(Ledger ledger, ServerClock clock, Limits limits, Faults? faults)
 {
     const int LongestBody = 200_000;
 
@@ -38,6 +38,8 @@ sealed class RestApi(Ledger ledger, ServerClock clock, Faults? faults)
                 http.Abort();
                 return;
             }
+            var isHeard = Bearer(http) is { } bearer ? limits.Requests.Take(bearer, clock.Now) : limits.StrangersRequests.Take(Limits.NameOf(http.Connection.RemoteIpAddress), clock.Now);
+            if (!isHeard) throw new Refusal(Refusal.TooFast, "Not so fast.");
             var request = Json.Read(await ReadRequest(http), call.Request);
             var data = await Decide(http, call, request);
             if (fault?.Kind == FaultKind.LoseAnswer) http.Abort();
@@ -72,7 +74,6 @@ sealed class RestApi(Ledger ledger, ServerClock clock, Faults? faults)
         if (work.Notice.IsMaintained && !call.IsAlwaysOpen) throw new Refusal(ApiCode.Maintain, "Back soon.");
         var bearer = Bearer(http);
         var player = Tokens.Owner(work, bearer);
-        if (!(player == null ? work.Limits.StrangersRequests.Take(work.From, work.Now) : work.Limits.Requests.Take(player, work.Now))) throw new Refusal(Refusal.TooFast, "Not so fast.");
         var id = (string?)http.Request.Headers[RequestIdHeader];
         var isRepeatable = bearer != null && id is { Length: > 0 and <= 100 } && call.Endpoint.Method != ApiMethod.GET && !call.IsSecret;
         id = $"{call.Path} {id}";

@@ -59,7 +59,7 @@ sealed class ChatRooms(ConfigConstants constants)
         var channel = Joined(session, request.channelId);
         var messages = work.Db.List($"""
             select id, player, content, time from chat where channel = {channel} order by id desc limit {Remembered}
-            """, row => Message(row.Long(0), row.Text(1)!, channel, Json.Parse(row.Text(2)!), row.Long(3)));
+            """, row => Message(row.Long(0), row.Text(1)!, channel, new JRaw(row.Text(2)), row.Long(3)));
         messages.Reverse();
         return messages;
     }

@@ -13,6 +13,11 @@ namespace Tolvix.Server;
 sealed class SocketLink(WebSocket socket, SocketServer server, string from)
 {
     const int LongestMessage = 100_000;
+    const int UsualMessage = 4096;
+    const int LongestPing = 100;
+
+    /// <summary>Who has so much to read yet isn't listened to meanwhile: answers would only add to it.</summary>
+    const int BusyQueue = 100_000;
     const int LargestQueue = 4_000_000;
     const int CostOfMessage = 100;
 
@@ -85,7 +90,7 @@ sealed class SocketLink(WebSocket socket, SocketServer server, string from)
 
     async Task Read(CancellationToken stop)
     {
-        var buffer = ArrayPool<byte>.Shared.Rent(4096);
+        var buffer = ArrayPool<byte>.Shared.Rent(UsualMessage);
         try
         {
             while (true)
@@ -126,6 +131,10 @@ sealed class SocketLink(WebSocket socket, SocketServer server, string from)
                     return;
                 }
                 if (!await Understand(Encoding.UTF8.GetString(buffer, 0, length), stop)) return;
+                while (Interlocked.Read(ref queued) > BusyQueue) await Task.Delay(50, stop);
+                if (length <= UsualMessage) continue;
+                ArrayPool<byte>.Shared.Return(buffer);
+                buffer = ArrayPool<byte>.Shared.Rent(UsualMessage);
             }
         }
         finally
@@ -142,7 +151,7 @@ sealed class SocketLink(WebSocket socket, SocketServer server, string from)
             case '1':
                 await Close(WebSocketCloseStatus.NormalClosure, "", stop);
                 return false;
-            case '2':
+            case '2' when message.Length <= LongestPing:
                 Send("3" + message[1..]);
                 return true;
             case '3' or '6':
@@ -171,6 +180,7 @@ sealed class SocketLink(WebSocket socket, SocketServer server, string from)
                 Leave(session);
                 break;
             case SocketPacketKind.Event or SocketPacketKind.BinaryEvent:
+                await server.Listen(session.UserId, stop);
                 await Answer(session, packet, stop);
                 break;
         }

@@ -4,7 +4,7 @@ using Microsoft.AspNetCore.Http;
 namespace Tolvix.Server;
 
 /// <summary>Socket.IO v4 over web sockets for any number of addresses ("/", "/tienlen") on one port.</summary>
-sealed class SocketServer(IReadOnlyDictionary<string, SocketSpace> spaces, Faults? faults)
+sealed class SocketServer(IReadOnlyDictionary<string, SocketSpace> spaces, ServerClock clock, Limits limits, Faults? faults)
 {
     public const string Path = "/socket.io";
 
@@ -31,6 +31,12 @@ sealed class SocketServer(IReadOnlyDictionary<string, SocketSpace> spaces, Fault
         }
         using var socket = await http.WebSockets.AcceptWebSocketAsync(new WebSocketAcceptContext { KeepAliveInterval = Timeout.InfiniteTimeSpan });
         await new SocketLink(socket, this, Limits.NameOf(http.Connection.RemoteIpAddress)).Run(serverStops);
+    }
+
+    /// <summary>Whoever sends without end is listened to more slowly.</summary>
+    public async Task Listen(string player, CancellationToken stop)
+    {
+        while (!limits.Messages.Take(player, clock.Now)) await Task.Delay(50, stop);
     }
 
     static Task Refuse(HttpContext http, int code, string message)

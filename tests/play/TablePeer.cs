@@ -21,7 +21,7 @@ sealed class TablePeer : SocketSpace, IDisposable
         builder.WebHost.UseUrls("http://127.0.0.1:0");
         app = builder.Build();
         app.UseWebSockets();
-        var sockets = new SocketServer(new Dictionary<string, SocketSpace> { ["/tienlen"] = this, ["/xidach"] = this }, null);
+        var sockets = new SocketServer(new Dictionary<string, SocketSpace> { ["/tienlen"] = this, ["/xidach"] = this }, new ServerClock(), new Limits(1), null);
         app.Map(SocketServer.Path, http => sockets.Accept(http, stopping.Token));
         app.StartAsync().GetAwaiter().GetResult();
     }

@@ -70,14 +70,15 @@ public sealed class LobbyTests
         var player = await server.Guest();
         using var deaf = await Open(server);
         await deaf.SendAsync(Encoding.UTF8.GetBytes("40" + WireJson.Write(new { token = player.Id, bearer = player.Token })), WebSocketMessageType.Text, true, default);
-        var echo = Encoding.ASCII.GetBytes("2" + new string('x', 90_000));
+        var echo = Encoding.ASCII.GetBytes($"421[\"{new string('x', 90_000)}\"]");
         await Assert.ThrowsAnyAsync<Exception>(async () =>
         {
             for (var sent = 0; sent < 100_000_000; sent += echo.Length) await deaf.SendAsync(echo, WebSocketMessageType.Text, true, default);
         });
     }
 
-    static async Task<ClientWebSocket> Open(TestServer server)
+    /// <summary>A line on which nothing was said yet.</summary>
+    internal static async Task<ClientWebSocket> Open(TestServer server)
     {
         var socket = new ClientWebSocket();
         await socket.ConnectAsync(new UriBuilder(server.Local.Address) { Scheme = "ws", Path = "/socket.io/", Query = "EIO=4&transport=websocket" }.Uri, default);

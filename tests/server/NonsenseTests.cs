@@ -47,6 +47,7 @@ public sealed class NonsenseTests
         string[] events = ["chat.join", "chat.send", "chat.list", "chat.leave", "friend.list.online", "50", "tlmn.playCard"];
         for (var i = 0; i < 5000; i++)
         {
+            if (i % 50 == 0) server.Tests.MoveClock(TimeSpan.FromSeconds(1));
             if (random.Next(4) > 0)
             {
                 var name = events[random.Next(events.Length)];

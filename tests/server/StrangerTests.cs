@@ -1,4 +1,6 @@
 using System.Net.Sockets;
+using System.Net.WebSockets;
+using System.Text;
 using System.Text.RegularExpressions;
 using static Tolvix.Protocol.TLMN2Modals;
 
@@ -51,6 +53,36 @@ public sealed class StrangerTests
         var elsewhere = server.VisitorFromElsewhere();
         await elsewhere.SignIn(new LoginDeviceRequest { deviceId = elsewhere.Device });
         foreach (var stranger in strangers) stranger.Dispose();
+    }
+
+    /// <summary>Sockets that ask without end and never read.</summary>
+    [Fact]
+    public async Task Deaf_clients_cost_no_memory_and_floods_no_time()
+    {
+        await using var server = await TestServer.Start();
+        var before = GC.GetTotalMemory(true);
+        var deaf = new List<ClientWebSocket>();
+        var question = Encoding.UTF8.GetBytes($"421[\"{new string('x', 50_000)}\"]");
+        for (var i = 0; i < 50; i++)
+        {
+            var player = await server.Guest();
+            var socket = await LobbyTests.Open(server);
+            await socket.SendAsync(Encoding.UTF8.GetBytes("40" + WireJson.Write(new { token = player.Id, bearer = player.Token })), WebSocketMessageType.Text, true, default);
+            deaf.Add(socket);
+        }
+        var asking = deaf.ConvertAll(async socket =>
+        {
+            for (var i = 0; i < 200; i++) await socket.SendAsync(question, WebSocketMessageType.Text, true, default);
+        });
+        await Task.Delay(1000, TestContext.Current.CancellationToken);
+        Assert.InRange(GC.GetTotalMemory(true) - before, long.MinValue, 120_000_000);
+        Assert.DoesNotContain(asking, static all => all.IsCompletedSuccessfully);
+
+        var hasty = await server.Guest();
+        var answers = await Task.WhenAll(Enumerable.Range(0, 1000).Select(_ => hasty.Refused(new MeRequest())));
+        Assert.InRange(answers.Count(static answer => answer == "api.partial"), 300, 600);
+        await (await server.Guest()).Ask(new MeRequest());
+        foreach (var socket in deaf) socket.Abort();
     }
 
     [Fact]
