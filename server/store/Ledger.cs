@@ -69,6 +69,26 @@ sealed class Ledger(Database database, Surroundings around) : IDisposable
         return true;
     });
 
+    /// <summary>For what follows from something that stands whatever happens: if it fails, it is undone by itself and logged.</summary>
+    public T? Try<T>(Func<Work, T> decide) where T : class
+    {
+        try
+        {
+            return Do(decide);
+        }
+        catch (Exception error) when (error is not ObjectDisposedException)
+        {
+            Log.Exception(error, "What follows from finished work");
+            return null;
+        }
+    }
+
+    public void Try(Action<Work> decide) => Try(work =>
+    {
+        decide(work);
+        return "";
+    });
+
     public void Dispose()
     {
         lock (gate)

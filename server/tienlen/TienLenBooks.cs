@@ -49,15 +49,19 @@ sealed class TienLenBooks(Ledger ledger, string place) : ITienLenBooks
         });
     });
 
-    public MergedMoneyFlow[] Pay(TableSettings table, IEnumerable<Debt> debts) => ledger.Do(work =>
+    public MergedMoneyFlow[] Pay(TableSettings table, IEnumerable<Debt> debts)
     {
-        foreach (var chop in debts)
+        var flows = ledger.Do(work => Pay(work, table, debts));
+        ledger.Try(work =>
         {
-            Achievements.Count(work, chop.To, Feat.Chop);
-            Deeds.Count(work, chop.To, Deed.Chop);
-        }
-        return Pay(work, table, debts);
-    });
+            foreach (var chop in debts)
+            {
+                Achievements.Count(work, chop.To, Feat.Chop);
+                Deeds.Count(work, chop.To, Deed.Chop);
+            }
+        });
+        return flows;
+    }
 
     public void BreakOff(bool withEnergy)
     {
@@ -113,12 +117,24 @@ sealed class TienLenBooks(Ledger ledger, string place) : ITienLenBooks
         }
     }
 
-    public MatchResult Close(TableSettings table, ScoreboardData scores, IEnumerable<Debt> debts) => ledger.Do(work =>
+    public MatchResult Close(TableSettings table, ScoreboardData scores, IEnumerable<Debt> debts)
     {
-        var flows = Pay(work, table, debts);
-        Escrow.Free(work, place);
-        // A series goes on, and so does its pot.
-        if (table.category != TLMN2Category.SatPhat) work.Db.Run($"delete from stake where place = {place}");
+        var flows = ledger.Do(work =>
+        {
+            var paid = Pay(work, table, debts);
+            Escrow.Free(work, place);
+            // A series goes on, and so does its pot.
+            if (table.category != TLMN2Category.SatPhat) work.Db.Run($"delete from stake where place = {place}");
+            return paid;
+        });
+        // What people get for playing, and think of each other, has no part in who pays.
+        var result = ledger.Try(work => Reward(work, table, scores, flows)) ?? new MatchResult(flows, [], []);
+        ledger.Try(work => Neighbours.Meet(work, [.. scores.results!.Select(static one => one.playerId!)]));
+        return result;
+    }
+
+    static MatchResult Reward(Work work, TableSettings table, ScoreboardData scores, MergedMoneyFlow[] flows)
+    {
         var rewards = new List<PlayerReward>();
         var ranks = new List<(bool, RankedTournamentRankUpDown_Emit)>();
         foreach (var result in scores.results!.Where(result => Player.FindOrNone(work, result.playerId) != null))
@@ -135,10 +151,8 @@ sealed class TienLenBooks(Ledger ledger, string place) : ITienLenBooks
             if (after.current_rank!.rank_id is var rank && rank != before)
                 ranks.Add((rank > before, new RankedTournamentRankUpDown_Emit { playerId = player, currentRank = after.current_rank, elo = after.elo, publicElo = after.public_elo }));
         }
-        // What people think of each other has no part in who pays.
-        work.After(() => ledger.Do(later => Neighbours.Meet(later, [.. scores.results!.Select(static result => result.playerId!)])));
         return new MatchResult(flows, [.. rewards], [.. ranks]);
-    });
+    }
 
     public void Record(MatchRecord match)
     {

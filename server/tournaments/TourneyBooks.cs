@@ -25,9 +25,12 @@ sealed class TourneyBooks(Ledger ledger, Tourney tourney) : ITienLenBooks
 
     public void BreakOff(bool withEnergy) { }
 
-    public MatchResult Close(TableSettings table, ScoreboardData scoreboard, IEnumerable<Debt> debts) => ledger.Do(work =>
-        new MatchResult(Pay(work, debts), [.. scoreboard.results!.Where(result => Player.FindOrNone(work, result.playerId) != null)
-            .SelectMany(result => Deeds.PlayedTienLen(work, result.playerId!, result.rank == 1).Prepend(Levels.PlayedTienLen(work, result.playerId!, result.rank)))], []));
+    public MatchResult Close(TableSettings table, ScoreboardData scoreboard, IEnumerable<Debt> debts)
+    {
+        var flows = Pay(table, debts);
+        return ledger.Try(work => new MatchResult(flows, [.. scoreboard.results!.Where(result => Player.FindOrNone(work, result.playerId) != null)
+            .SelectMany(result => Deeds.PlayedTienLen(work, result.playerId!, result.rank == 1).Prepend(Levels.PlayedTienLen(work, result.playerId!, result.rank)))], [])) ?? new MatchResult(flows, [], []);
+    }
 
     /// <summary>What counts is the tournament's ranking.</summary>
     public void Record(MatchRecord match) { }

@@ -20,18 +20,29 @@ sealed class XiDachBooks(Ledger ledger, string place) : IXiDachBooks
         return Escrow.Hold(work, place, player, ItemIds.Gold, most);
     });
 
-    public void Settle(IEnumerable<Share> shares) => ledger.Do(work =>
+    public void Settle(IEnumerable<Share> shares)
+    {
+        ledger.Do(work => Pay(work, shares));
+        ledger.Try(work =>
+        {
+            foreach (var (player, change) in shares.Where(share => Player.FindOrNone(work, share.Player) != null))
+            {
+                Deeds.Count(work, player, Deed.XiDach);
+                Deeds.Played(work, player, change > 0);
+                Levels.PlayedXiDach(work, player, change > 0);
+            }
+        });
+    }
+
+    void Pay(Work work, IEnumerable<Share> shares)
     {
         foreach (var (player, change) in shares)
         {
-            Deeds.Count(work, player, Deed.XiDach);
-            Deeds.Played(work, player, change > 0);
-            Levels.PlayedXiDach(work, player, change > 0);
             if (change >= 0) Items.Give(work, player, ItemIds.Gold, change);
             else Escrow.Take(work, place, player, ItemIds.Gold, -change);
             Till.Add(work, -change);
         }
         Escrow.Free(work, place);
         work.Db.Run($"delete from stake where place = {place}");
-    });
+    }
 }

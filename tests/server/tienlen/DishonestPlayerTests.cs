@@ -125,6 +125,22 @@ public sealed class DishonestPlayerTests
     }
 
     [Fact]
+    public async Task A_round_of_Xi_Dach_is_settled_when_somebody_has_deleted_his_account_in_it()
+    {
+        await using var server = await TestServer.Start();
+        TestPlayer[] players = [await server.Guest(), await server.Guest(), await server.Guest()];
+        var house = new QuietHouse();
+        var table = new XiDachTable("xidach", new() { id = 1, betAmounts = [3000, 6000] }, house, new XiDachBooks(server.Tests.Ledger, "xidach"), new Random(1));
+        foreach (var player in players) table.Join(player.Id);
+        house.WaitFor(table, XDCommands.WaitForCuopCai);
+        table.AnswerCuopCai(players[0].Id, true);
+        house.WaitFor(table, XDCommands.WaitForBet);
+        await players[2].Ask(new DeleteAccountRequest());
+        while (table.State != XDTableState.GameEnded) house.PassTime(table);
+        Assert.Contains(await DealtTable.Gold(players[1]) - 200_000, (long[])[-3000, 0, 2850]);
+    }
+
+    [Fact]
     public async Task A_table_whose_money_can_t_be_written_down_is_given_up_and_its_pot_goes_back()
     {
         await using var server = await TestServer.Start();
