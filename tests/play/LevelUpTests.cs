@@ -13,6 +13,8 @@ public sealed class LevelUpTests : ProgramTest
         Do("@[Button] Claim");
         Live(() => AccountData.I.Gold > gold);
         Live(() => !Sees("@[Button] Claim") && VFXCollectAnyItems.I is { IsPlaying: false });
+        Assert.Equal($"Level {LevelData.I.GetCurrentLevel}", Read("@[Text] Level"));
+        Assert.True(LevelData.I.GetCurrentLevel > 1);
         Do("@[Button] Setting");
     }
 }

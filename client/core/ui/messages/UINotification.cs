@@ -42,6 +42,13 @@ public sealed class UINotification : UIResolver
         queue.Add(data);
     }
 
+    /// <summary>The player whom all of this was for has gone.</summary>
+    public void Clear()
+    {
+        queue.Clear();
+        foreach (var row in showing) row.Withdraw();
+    }
+
     protected override void OnCreated()
     {
         I = this;

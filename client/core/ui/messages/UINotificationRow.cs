@@ -41,6 +41,9 @@ public sealed class UINotificationRow : UIResolver
         return !isAnswered;
     }
 
+    /// <summary>Nobody is asked any more.</summary>
+    public void Withdraw() => isAnswered = true;
+
     public void Disappear(Action onDisappeared)
     {
         disappeared = onDisappeared;

@@ -49,6 +49,7 @@ partial class UIManager
             if (screen.Exists()) screen.Host.Destroy();
         }
         foreach (var panel in UIBoardOrderControl.I?.TargetHolders ?? []) panel.UnLoad(false);
+        UINotification.I?.Clear();
     }
 
     /// <summary>Makes all screens that are not there yet, a few in each frame, and those anew that a newer version was downloaded of.</summary>

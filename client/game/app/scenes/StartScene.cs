@@ -49,7 +49,11 @@ public sealed partial class StartScene : UIResolver
 
     protected override void OnStarted()
     {
-        if (!authentication.IsLogin) UIManager.I?.ForgetPlayer();
+        if (!authentication.IsLogin)
+        {
+            UIManager.I?.ForgetPlayer();
+            AutoPopupManager.ForgetPlayer();
+        }
         Prepare();
         StartRoutine(Run());
     }

@@ -61,6 +61,12 @@ public sealed class AutoPopupManager : Component
         I!.pendingNotificationPopup = PushNotificationData.I?.InitPayload?.GetPopup();
     }
 
+    /// <summary>The next player arrives for the first time, too.</summary>
+    public static void ForgetPlayer()
+    {
+        if (I.Exists()) I.Host.Destroy();
+    }
+
     /// <summary>The lobby has started, so the screen that a push message asked for may come.</summary>
     public static void MarkAsDefaultGameLauched() => defaultGameLauched = true;
 
