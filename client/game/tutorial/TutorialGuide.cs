@@ -30,6 +30,9 @@ public sealed class TutorialGuide : Component
 
     [UIOutlet("SpeechLeft")] public SceneObject SpeechLeft { get; set; } = null!;
 
+    /// <summary>Goes on when the thing is only shown. Then the hand points here.</summary>
+    [UIOutlet("Finish", true)] public SceneObject? Finish { get; set; }
+
     /// <summary>Goes from one bubble to the other.</summary>
     [UIOutlet("Words")] public SceneObject Words { get; set; } = null!;
 
@@ -47,12 +50,13 @@ public sealed class TutorialGuide : Component
         if (target == null) PlaceHost(Rect.Size.X * 0.47f, true);
         else
         {
-            PointFrom(min, max);
             var isLeft = (min.X + max.X) / 2 > Rect.Size.X / 2;
             var x = isLeft ? min.X - HostDistance : max.X + HostDistance;
             // What lies around the thing is often worth seeing as well.
             var hasRoomAside = x - SpeechDistance - SpeechRight.Rect.Size.X > SpeechMargin;
             PlaceHost(x, !isLeft || !hasRoomAside && IsBelowSpeech(max.Y));
+            if (Finish != null) (min, max) = FindPlace(Finish);
+            PointFrom(min, max, Finish == null);
         }
     }
 
@@ -72,9 +76,10 @@ public sealed class TutorialGuide : Component
     }
 
     /// <summary>From above, or from below where there is no room, with the fist on the side away from the host, if the window goes on there.</summary>
-    void PointFrom(Vector2 min, Vector2 max)
+    /// <param name="mayBeAbove">No words stand there.</param>
+    void PointFrom(Vector2 min, Vector2 max, bool mayBeAbove)
     {
-        var isAbove = max.Y + Hand.Rect.Size.Y + Nod < Rect.Size.Y;
+        var isAbove = mayBeAbove && max.Y + Hand.Rect.Size.Y + Nod < Rect.Size.Y;
         var nod = Nod * (1 + MathF.Sin((float)(World.Current.Time.Real % 1) * MathF.Tau));
         var middle = (min.X + max.X) / 2;
         var reach = Hand.Rect.Size.X / 2;

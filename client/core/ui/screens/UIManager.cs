@@ -194,7 +194,10 @@ public sealed partial class UIManager : UIResolver
         if (top is not (null or UIAlert)) top.Host.SetAsLastSibling();
         TutorialContainer.SetAsLastSibling();
         if (IsUIWaitingActive()) UIWaiting.Host.SetAsLastSibling();
-        if (top is UIAlert) top.Host.SetAsLastSibling();
+        if (top is not UIAlert) return;
+        // A question comes before everything, the tutorial too.
+        Raycast.SetAsLastSibling();
+        top.Host.SetAsLastSibling();
     }
 
     void GoBack()
