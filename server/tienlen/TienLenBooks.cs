@@ -18,7 +18,7 @@ sealed class TienLenBooks(Ledger ledger, string place) : ITienLenBooks
         Bans.Check(work, player, isRanked ? [UserBanCode.BAN_MATCH_JOIN, UserBanCode.BAN_RANK_JOIN] : [UserBanCode.BAN_MATCH_JOIN]);
         var wallet = Player.Find(work, player).Wallet;
         var needed = Needed(work, table);
-        // What is played for elsewhere doesn't count.
+        Escrow.RequireFree(work, player, Item(table), needed);
         if (Items.Spendable(work, player, Item(table)) < needed) throw new Refusal("error.not_enough_currency", "That isn't enough for this table.") { Details = new { minCurrencyRequired = needed } };
         var (energy, cost) = Energy(work, table);
         // A series is played to its end.

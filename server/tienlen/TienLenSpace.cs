@@ -206,7 +206,11 @@ sealed class TienLenSpace(Ledger ledger, TableServices services) : TableSpace<Ti
     /// <summary>As much as the player can lose without regret.</summary>
     JoinNormalTableInput QuickMatch(string player)
     {
-        var gold = Ledger.Do(work => Player.Find(work, player).Gold);
+        var gold = Ledger.Do(work =>
+        {
+            Escrow.RequireFree(work, player, ItemIds.Gold, LeastForQuickPlay);
+            return Items.Spendable(work, player, ItemIds.Gold);
+        });
         if (gold < LeastForQuickPlay) throw new Refusal("code_not_enough_gold_to_play", "That isn't enough gold.");
         var bet = gold / LeastForQuickPlay * 1000;
         var step = (long)Math.Pow(10, Math.Floor(Math.Log10(bet)));

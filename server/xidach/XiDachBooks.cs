@@ -7,7 +7,7 @@ sealed class XiDachBooks(Ledger ledger, string place) : IXiDachBooks
     {
         Bans.Check(work, player, UserBanCode.BAN_MATCH_JOIN);
         var gold = Player.Find(work, player).Gold;
-        // What is played for elsewhere doesn't count.
+        Escrow.RequireFree(work, player, ItemIds.Gold, lowestStake);
         return Items.Spendable(work, player, ItemIds.Gold) >= lowestStake ? gold : throw new Refusal("error.not_enough_gold", "You can't pay the lowest stake.");
     });
 
