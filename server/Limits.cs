@@ -22,6 +22,9 @@ sealed class Limits(int people)
     /// <summary>Searches of one player. They look at everybody.</summary>
     public Allowance Searches { get; } = new(10, Times.Second);
 
+    /// <summary>Invitations to be friends, each of which somebody has to answer.</summary>
+    public Allowance FriendRequests { get; } = new(50, 10 * Times.Second);
+
     /// <summary>Requests from one address without a token.</summary>
     public Allowance StrangersRequests { get; } = new(people * 60, Math.Max(1, Times.Second / (5 * people)));
 

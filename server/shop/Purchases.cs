@@ -12,6 +12,9 @@ static class Purchases
     const string Initial = "initial";
     const string Internal = "internal";
 
+    /// <summary>Begun and never paid.</summary>
+    const int MostOpen = 100;
+
     /// <summary>Opens a purchase that the platform's store takes the money for.</summary>
     public static ShopTransaction Begin(Work work, CreateTransaction request)
     {
@@ -114,6 +117,10 @@ static class Purchases
         work.Db.Run($"""
             insert into purchase (id, player, product, currency, price, items, status, vendor, created, updated)
             values ({id}, {work.User}, {product.Id}, {product.CurrencyType.ToString()}, {price}, '[]', {Initial}, {vendor}, {work.Now}, {work.Now})
+            """);
+        work.Db.Run($"""
+            delete from purchase where player = {work.User} and status = {Initial} and created <
+                (select created from purchase where player = {work.User} and status = {Initial} order by created desc limit 1 offset {MostOpen})
             """);
         return Find(work, id);
     }

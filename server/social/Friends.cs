@@ -22,6 +22,7 @@ static class Friends
                 Connect(work, other);
                 break;
             case null or FriendState.Blocked:
+                if (!work.Limits.FriendRequests.Take(work.User, work.Now)) throw new Refusal("api.friend.too_many", "Wait for some answers first.");
                 Relate(work, work.User, other, FriendState.Sent);
                 Relate(work, other, work.User, FriendState.Pending);
                 work.Notify(other, SocketNotificationType.FriendRequest, new NotiFriendPayload { senderId = work.User });

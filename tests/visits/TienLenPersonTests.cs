@@ -52,7 +52,39 @@ public sealed class TienLenPersonTests : TableVisitTest
         EnterAsGuest();
         Server.Tests.Give(AccountData.I.UserId, ItemIds.Gold, 5_000_000);
         TLMN2GameSpawner.MatchMaking(TLMN2Category.SatPhat, 10_000, 1_000_000, false, 0, false);
-        for (var match = 1; match <= 5; match++) PlayMatch(Tap);
+        for (var match = 1; match <= 5; match++)
+        {
+            Hurry(static () => GlobalApp.Resolve<ILocalStore>().IsOnBlockableMatch > 0);
+            PlayMatch(Tap);
+        }
+        Hurry(static () => GlobalApp.Resolve<ILocalStore>().IsOnBlockableMatch == 0);
+    }
+
+    [Fact]
+    public void Who_runs_away_from_ranked_matches_waits_for_the_next_one()
+    {
+        Launch();
+        EnterAsGuest();
+        Server.Tests.Give(AccountData.I.UserId, ItemIds.Gold, 5_000_000);
+        // It isn't the first time.
+        GlobalApp.Resolve<ILocalStore>().BlockMatchingTime = 900_000;
+        TLMN2GameSpawner.MatchMaking(TLMN2Category.Ranked, 0, 0, false, 0, true);
+        Hurry(() => Sees("@[Button] Play"));
+        EndProgram();
+        for (var second = 0; second < 900; second++)
+        {
+            Server.Tests.MoveClock(TimeSpan.FromSeconds(1));
+            Thread.Sleep(2);
+        }
+        Launch();
+        ReturnToLobby();
+        Do("@[Button] QuickPlay");
+        Live(() => Sees("Ok"));
+        Assert.StartsWith("You left a match before its end.", Read("@[Text] Message"));
+        Do("Ok");
+        GlobalApp.Resolve<ILocalStore>().BlockMatchingFromTime -= 3_600_000;
+        Do("@[Button] QuickPlay");
+        Live(static () => Table != null);
     }
 
     [Fact]

@@ -7,6 +7,12 @@ public static class MatchBlocks
 
     static ITime TrustedTime => GlobalApp.Resolve<ITime>();
 
+    /// <summary>A match begins that must not be left.</summary>
+    public static void BeginMatch() => LocalStore.IsOnBlockableMatch = TrustedTime.Timestamp;
+
+    /// <summary>The player is away from it, and not by ending the program.</summary>
+    public static void LeaveMatch() => LocalStore.IsOnBlockableMatch = 0;
+
     /// <param name="remain">Milliseconds until the next match may be looked for.</param>
     public static bool IsOnBlockMatching(this ConfigConstants constants, out long remain)
     {
@@ -34,6 +40,7 @@ public static class MatchBlocks
         return LocalStore.BlockMatchingTime = constants.GetNextBlockMatching();
     }
 
+    /// <summary>Who has played a match to its end begins anew.</summary>
     public static void RemoveBlockMatching(this ConfigConstants constants) =>
         LocalStore.IsOnBlockableMatch = LocalStore.BlockMatchingFromTime = LocalStore.BlockMatchingTime = 0;
 }

@@ -49,12 +49,12 @@ public sealed class HomeSceneLoader(float prevTime, bool saveLoadingTime) : Load
 
     /// <summary>
     /// The program ended in a match that must not be left. The block grows by a step and counts from the match's start, so
-    /// whoever comes back late enough is free again.
+    /// whoever comes back late enough is free again. Whoever comes back to the match itself hasn't left it.
     /// </summary>
     static IEnumerator PunishAbandonedMatch(AsyncAction done)
     {
         var store = GlobalApp.Resolve<ILocalStore>();
-        if (store.IsOnBlockableMatch >= 1)
+        if (store.IsOnBlockableMatch >= 1 && LastTLN2Match == null)
         {
             var start = store.IsOnBlockableMatch;
             var length = GlobalApp.Resolve<IConfigAll>().ConfigConstants.SetBlockMatching();

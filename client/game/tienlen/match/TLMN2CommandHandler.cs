@@ -12,6 +12,9 @@ public partial class TLMN2CommandHandler(ITLMN2ActionHandler handler, ITLMN2Serv
 {
     ITLMN2TableData Table => tlmn2.Data!;
 
+    /// <summary>Whether the user plays a match that must not be left.</summary>
+    bool IsBinding => Table is { MainPlayer: not null, Settings: { IsReplay: false, Category: TLMN2Category.Ranked or TLMN2Category.SatPhat } } && !Table.IsGuest(mainPlayerId);
+
     /// <summary>A routine that ends when the command has been shown. What is not known, or can't be read, is passed over.</summary>
     public virtual IEnumerator HandleCommand(ITLMN2GameCommand command)
     {
@@ -55,6 +58,7 @@ public partial class TLMN2CommandHandler(ITLMN2ActionHandler handler, ITLMN2Serv
     {
         if (command.Deserialize<GameStarted_Emit>() is not { } started) yield break;
         Table.OnGameStarted(started);
+        if (IsBinding) MatchBlocks.BeginMatch();
         yield return handler.OnGameStarted();
         // Until here everybody is seen to pay into the pot.
         if (tlmn2.Data?.Settings.Category == TLMN2Category.SatPhat) Table.UpdateWalletCache();
@@ -99,6 +103,7 @@ public partial class TLMN2CommandHandler(ITLMN2ActionHandler handler, ITLMN2Serv
         if (command.Deserialize<GameEndData>() is not { } end) yield break;
         EndOwnTurn();
         Table.OnEndGame(end);
+        if (IsBinding) GlobalApp.Resolve<IConfigAll>().ConfigConstants.RemoveBlockMatching();
         yield return handler.OnEndGame(end);
     }
 

@@ -21,6 +21,7 @@ public sealed class TLMN2GameSpawner : UIController
     /// <summary>Takes a place at any table. Who hasn't enough to be led anywhere may choose a table that fits, or get some gold.</summary>
     public static void QuickPlay()
     {
+        if (IsBlocked()) return;
         if (AccountData.I.Gold >= TLMN2Data.LeastGoldForQuickPlay) Create(static client => client.QuickPlay()).Forget();
         else ManualMatchMakingController.OpenForLittle(TLMN2Data.LeastGoldForQuickPlay);
     }
@@ -28,6 +29,7 @@ public sealed class TLMN2GameSpawner : UIController
     /// <summary>Takes a place at a table with such stakes, or only watches.</summary>
     public static void MatchMaking(string category, long minBet, long maxBet, bool isReadonly, long minCurrency, bool isRanked, bool fromTutorial = false)
     {
+        if (!isReadonly && IsBlocked()) return;
         var input = new JoinNormalTableInput { category = category, minBet = minBet, maxBet = maxBet, userGold = AccountData.I.Gold };
         Create(client => isRanked ? client.JoinRankedTable(input) : isReadonly ? client.ViewNormalTable(input) : client.JoinNormalTable(input), minCurrency, fromTutorial: fromTutorial).Forget();
     }
@@ -75,6 +77,7 @@ public sealed class TLMN2GameSpawner : UIController
         if (TutorialController.MatchFromTutorial && LobbyController.I.Exists()) TutorialDirectionController.ReturnTo();
         TutorialController.MatchFromTutorial = false;
         if (!isPlayed) return;
+        MatchBlocks.LeaveMatch();
         MatchHistoryData.I.DeleteCache(AccountData.I.UserId);
         DataEvent[] events = table!.Settings.IsRankingMatch ? [DataEvent.PlayedGame, DataEvent.PlayedRanked] : [DataEvent.PlayedGame];
         GlobalCoroutine.I.StartCoroutine(GlobalApp.Resolve<IFeatureDataManager>().RaiseEvents(events));
@@ -92,6 +95,15 @@ public sealed class TLMN2GameSpawner : UIController
 
     /// <summary>The table is left by its own button.</summary>
     public override bool HandleBack() => true;
+
+    /// <summary>Whoever has run away from a match is told how long to wait for the next.</summary>
+    static bool IsBlocked()
+    {
+        if (!GlobalApp.Resolve<IConfigAll>().ConfigConstants.IsOnBlockMatching(out var remain)) return false;
+        var texts = LocalizationManager.I!;
+        UIAlertController.ShowAlert(texts.Get(LangCode.TITLE_ALERT), texts.Get("MATCH_BLOCKED", Utils.FormatTimeSpan(remain)), AlertButton.Ok).Forget();
+        return true;
+    }
 
     static async Task Create(Func<ITLMN2Tables, AsyncAction<ITLMN2TableData>> join, long minCurrencyRequired = 0, bool isResume = false, bool fromTutorial = false)
     {
