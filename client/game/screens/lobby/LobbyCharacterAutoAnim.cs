@@ -92,7 +92,7 @@ public sealed class LobbyCharacterAutoAnim : Component
 
     void OnBackToLobbyRoot()
     {
-        if (!this.Exists() || reactions == null || isBusy || VIPData.I.VIP == null || !AccountData.I.IsValid) return;
+        if (!this.Exists() || reactions == null || isBusy || TutorialController.IsProcessing || VIPData.I.VIP == null || !AccountData.I.IsValid) return;
         reactions.Look(LookAtPlayer());
         if (reactions.Pending != CharacterAnimTrigger.None && reactions.Take(enableAutoAnim) is { } reaction) Play(reaction);
     }

@@ -99,6 +99,7 @@ public sealed class SettingController : UIController
         toggleMusic.SetWithoutNotify(localStore.MusicOn.Value);
         toggleSound.SetWithoutNotify(localStore.SoundOn.Value);
         if (toggleVibrate.Exists()) toggleVibrate.SetWithoutNotify(localStore.VibrateOn.Value);
+        FindSubView("Vibration")?.SetActive(Vibration.HasVibrator());
         toggleKeyboard.SetWithoutNotify(UICustomKeyboard.IsWanted);
         toggleFullScreen.SetWithoutNotify(ProgramWindow.IsFullScreen);
 
