@@ -35,6 +35,9 @@ interface ITienLenBooks
     /// <summary>Settles a match, with all that it changes for its players.</summary>
     MatchResult Close(TableSettings table, ScoreboardData scoreboard, IEnumerable<Debt> debts);
 
+    /// <summary>They have played together and seen what came of it; some may want to be friends.</summary>
+    void Meet(string[] players) { }
+
     /// <summary>Keeps the match for those who played it.</summary>
     void Record(MatchRecord match);
 }

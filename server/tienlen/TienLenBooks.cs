@@ -154,6 +154,8 @@ sealed class TienLenBooks(Ledger ledger, string place) : ITienLenBooks
         return new MatchResult(flows, [.. rewards], [.. ranks]);
     }
 
+    public void Meet(string[] players) => ledger.Do(work => Neighbours.Meet(work, players));
+
     public void Record(MatchRecord match)
     {
         // The others needn't wait while it is packed.

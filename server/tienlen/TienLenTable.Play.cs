@@ -150,6 +150,8 @@ sealed partial class TienLenTable
         var end = new GameEndData { scoreboard = scores, moneyFlows = result.Flows, rewards = result.Rewards };
         tell(end);
         Plan("results", ResultsUntil, Gather);
+        string[] players = [.. match!.Hands.Select(static hand => hand.Player)];
+        Plan("meeting", ResultsUntil, () => books.Meet(players));
         if (series != null) EndMatchOfSeries(end);
         else books.Record(new MatchRecord(ForReplay(start!), startedAt - TienLenPace.ReplayLead, end, dealt, penalties, new { commands }));
         match = null;

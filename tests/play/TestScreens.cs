@@ -11,6 +11,7 @@ sealed class TestScreens : IConnectionScreens, IAlerts, ITableState
     public bool IsOpen { get; set; }
     public AlertButton Choice { get; set; } = AlertButton.PositiveCustom;
     public bool IsInGame { get; set; }
+    public SceneObject? Messages => null;
     public bool IsLobbyReady => true;
 
     public IDisposable Cover()

@@ -5,4 +5,7 @@ public interface ITableState
 {
     /// <summary>Whether the screen of a table is open.</summary>
     bool IsInGame { get; }
+
+    /// <summary>Where short messages cover nothing of the play; null for the usual place.</summary>
+    SceneObject? Messages { get; }
 }

@@ -7,6 +7,9 @@ public abstract class TableSceneComponents : UIResolver, ITableTalk
 {
     const double LongestSetUp = 5;
 
+    /// <summary>As wide as they may be. Without one they show where they always do.</summary>
+    [UIOutlet("Messages", true)] public SceneObject? Messages { get; set; }
+
     [UIOutlet("Pool")] public GamePool GamePool { get; set; } = null!;
 
     [UIOutlet("Flights")] public InGameItemFlyVFXConfig InGameItemFlyVFXConfig { get; set; } = null!;

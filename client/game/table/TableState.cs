@@ -7,4 +7,6 @@ public sealed class TableState : ITableState
     public SceneObject? Table { get; set; }
 
     public bool IsInGame => Table.Exists();
+
+    public SceneObject? Messages => Table.Exists() ? Table.Get<TableSceneComponents>()?.Messages : null;
 }

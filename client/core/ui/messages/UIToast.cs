@@ -17,6 +17,9 @@ public sealed class UIToast : UIResolver
 
     [UIOutlet("Box")] public SceneObject Container { get; set; } = null!;
 
+    /// <summary>Where messages usually show, and how wide they may be.</summary>
+    [UIOutlet("Usual")] public SceneObject Usual { get; set; } = null!;
+
     [UIOutlet("@[Text] Message")] public Label Text { get; set; } = null!;
 
     public void Show(string? message, float seconds = UsualSeconds)
@@ -41,6 +44,13 @@ public sealed class UIToast : UIResolver
         if (I == this) I = null;
     }
 
+    void GoTo(SceneObject place)
+    {
+        var (box, at) = (Container.Rect, place.Rect);
+        (box.AnchorMin, box.AnchorMax, box.Pivot, box.AnchoredPosition) = (at.AnchorMin, at.AnchorMax, at.Pivot, at.AnchoredPosition);
+        Container.Get<FitContent>()?.MaxWidth = at.Size.X;
+    }
+
     IEnumerator ShowAll()
     {
         isShowing = true;
@@ -49,6 +59,7 @@ public sealed class UIToast : UIResolver
         {
             var (message, seconds) = queue.Dequeue();
             Text.Text = message;
+            GoTo(GlobalApp.Resolve<ITableState>()?.Messages ?? Usual);
             Container.SetActive(true);
             yield return Wait.RealSeconds(seconds);
             Container.SetActive(false);

@@ -41,7 +41,7 @@ public sealed class SearchFriendController : UIController
         Log.Info($"==> DoSend invitation to: {data.Friend.Id}");
         await Busy.While(async () =>
         {
-            if (TLMN2GameSceneComponents.TLMN2?.Data is not { } table || !table.CanManualInvite()) return;
+            if (TLMN2GameSceneComponents.TLMN2?.Data is not { } table || !table.CanManualInvite() && !table.CanInviteGuest()) return;
             nextSendInvitationAt[key] = now + GlobalApp.Resolve<IConfigAll>().ConfigConstants.GetInt(ConstantEnums.IntervalInvitation);
             var chat = GlobalApp.Resolve<IChatManager>();
             if (await chat.JoinDirectChat(data.Friend.Id) is not { } channel) return;
@@ -123,7 +123,7 @@ public sealed class UICellSearchFriend : UICell
     void OnClickAdd()
     {
         if (DataContext is not UICellSearchFriendData data) return;
-        if (TLMN2GameSceneComponents.TLMN2?.Data?.CanManualInvite() == false)
+        if (TLMN2GameSceneComponents.TLMN2?.Data?.CanManualInvite() == false && TLMN2GameSceneComponents.TLMN2.Data.CanInviteGuest() == false)
             UIAlertController.ShowAlert_LOC(LangCode.TITLE_ALERT, "CAN_NOT_INVITE_PLAYER_USING_BET_GOLD", AlertButton.Ok).Forget();
         else data.Parent.SendInvite(data).Forget();
     }

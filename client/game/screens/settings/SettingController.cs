@@ -24,6 +24,7 @@ public sealed class SettingController : UIController
     [UIOutlet("@[Button] RestorePurchase")] Button btnRestorePurchase = null!;
     [UIOutlet("@[Toggle] Music")] Toggle toggleMusic = null!;
     [UIOutlet("@[Toggle] Sound")] Toggle toggleSound = null!;
+    [UIOutlet("Vibration", true)] SceneObject? rowVibrate = null;
     [UIOutlet("@[Toggle] Vibrate", true)] Toggle? toggleVibrate = null;
     [UIOutlet("@[Toggle] Keyboard")] Toggle toggleKeyboard = null!;
     [UIOutlet("@[Toggle] FullScreen")] Toggle toggleFullScreen = null!;
@@ -99,7 +100,7 @@ public sealed class SettingController : UIController
         toggleMusic.SetWithoutNotify(localStore.MusicOn.Value);
         toggleSound.SetWithoutNotify(localStore.SoundOn.Value);
         if (toggleVibrate.Exists()) toggleVibrate.SetWithoutNotify(localStore.VibrateOn.Value);
-        FindSubView("Vibration")?.SetActive(Vibration.HasVibrator());
+        rowVibrate?.SetActive(Vibration.HasVibrator());
         toggleKeyboard.SetWithoutNotify(UICustomKeyboard.IsWanted);
         toggleFullScreen.SetWithoutNotify(ProgramWindow.IsFullScreen);
 

@@ -45,6 +45,9 @@ public interface ITLMN2TableData
     bool CanStartGame();
     bool GetKickButtonVisibility(string? userId);
     bool CanManualInvite();
+
+    /// <summary>Whether the user may ask friends to a table where a match runs, because there is a place for the next one.</summary>
+    bool CanInviteGuest();
     bool CanJoinFromGuest();
     bool CanChangePlayerVisualOrder();
 

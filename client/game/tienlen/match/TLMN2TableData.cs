@@ -64,8 +64,11 @@ public partial class TLMN2TableData : ITLMN2TableData
     public virtual bool GetKickButtonVisibility(string? userId) =>
         IsWaiting && Settings.IsFriendMode && MainPlayer is { IsLeader: true } && userId != MainPlayerId && Find(userId) != null;
 
-    public virtual bool CanManualInvite() =>
-        IsWaiting && Settings is { IsFriendMode: true, IsReplay: false } && MainPlayer is { IsLeader: true } && MainPlayerId == AccountData.I.UserId;
+    public virtual bool CanManualInvite() => IsWaiting && IsHost;
+
+    public bool CanInviteGuest() => !IsWaiting && IsHost && GetPartyPlayers().Length < Settings.MaxPlayers;
+
+    bool IsHost => Settings is { IsFriendMode: true, IsReplay: false } && MainPlayer is { IsLeader: true } && MainPlayerId == AccountData.I.UserId;
 
     public virtual bool CanJoinFromGuest() => MainPlayer == null && GetPartyPlayers().Length < Settings.MaxPlayers;
 

@@ -8,6 +8,9 @@ public sealed class InvitationButtons : UIResolver
     /// <summary>One for each place that a friend could take.</summary>
     public IButton[] Buttons { get; set; } = [];
 
+    /// <summary>Asks somebody to come while a match runs, and to take a free place for the next one.</summary>
+    [UIOutlet("@[Button] InviteGuest")] public Button BtnInviteGuest { get; set; } = null!;
+
     /// <summary>Takes a free place at the table that is watched.</summary>
     [UIOutlet("@[Button] Join")] public Button BtnGuestJoin { get; set; } = null!;
 
@@ -19,6 +22,7 @@ public sealed class InvitationButtons : UIResolver
         var canInvite = isLeader && Table?.CanManualInvite() == true;
         // Two sit face to face.
         foreach (var button in Buttons) button.Button.Host.SetActive(canInvite && !button.Slot.Host.ActiveSelf && (Table!.Settings.MaxPlayers > 2 || button.Slot.LocateOnTable == 2));
+        BtnInviteGuest.Host.SetActive(Table?.CanInviteGuest() == true);
     }
 
     public void HidePromoteButton() => BtnGuestJoin.Host.SetActive(false);
@@ -34,12 +38,13 @@ public sealed class InvitationButtons : UIResolver
     protected override void OnStarted()
     {
         BtnGuestJoin.Clicked += Join;
+        BtnInviteGuest.Clicked += Invite;
         foreach (var button in Buttons) button.Button.Clicked += Invite;
     }
 
     static void Invite()
     {
-        if (Table?.CanManualInvite() == true) UIManager.I?.Show<SearchFriendController>();
+        if (Table is { } table && (table.CanManualInvite() || table.CanInviteGuest())) UIManager.I?.Show<SearchFriendController>();
     }
 
     static void Join()
