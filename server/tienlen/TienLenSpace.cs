@@ -30,7 +30,7 @@ sealed class TienLenSpace(Ledger ledger, TableServices services) : TableSpace<Ti
         switch (name)
         {
             case TLMN2Event.TableInfo:
-                return At(TableOf(player) ?? throw new Refusal("no_unfinished_table", "You have no unfinished game."), table => table.DescribeFor(player));
+                return At(TableOf(player) ?? throw new Refusal("no_unfinished_table", "You have no unfinished game."), table => table.Look(player));
             case TLMN2Event.QuickPlay:
                 return Match(session, QuickMatch(player));
             case TLMN2Event.JoinNormalTable or TLMN2Event.JoinRankedTable:

@@ -162,12 +162,24 @@ sealed partial class TienLenTable
             BeginAnew();
             return;
         }
-        var until = Now + TienLenPace.IdleAnswer;
-        Say(TLMN2Event.PlayerContinueDecision, new SatPhatContinueAsk_Emit
+        AwaitDecisions();
+        AskWhetherToGoOn(undecided);
+    }
+
+    /// <summary>Who has lost the connection decides when he is back. How long his seat waits is another matter.</summary>
+    void AwaitDecisions() => Plan("decision", Now + TienLenPace.IdleAnswer + TienLenPace.Travel, () =>
+    {
+        var silent = undecided.Select(Required).Where(static seat => seat.IsConnected).ToArray();
+        if (silent.Length > 0) Remove([.. silent.Select(static seat => (seat, TLMN2LeaveReason.Idle))]);
+    });
+
+    void AskWhetherToGoOn(IEnumerable<string> players)
+    {
+        if (PlannedAt("decision") is not { } end) return;
+        House.Tell(this, players, TLMN2Event.PlayerContinueDecision, Envelope(TLMN2Event.PlayerContinueDecision, new SatPhatContinueAsk_Emit
         {
-            players = [.. undecided], timer = new() { ["startTimestamp"] = Now, ["endTimestamp"] = until }, message = "ASKING_START_NEW_SET5",
-        });
-        Plan("decision", until + TienLenPace.Travel, () => Remove([.. undecided.Select(player => (Required(player), TLMN2LeaveReason.Idle))]));
+            players = [.. undecided], timer = new() { ["startTimestamp"] = Now, ["endTimestamp"] = end - TienLenPace.Travel }, message = "ASKING_START_NEW_SET5",
+        }, Sys));
     }
 
     void BeginAnew()

@@ -148,6 +148,14 @@ sealed partial class TienLenTable : GameTable
         return true;
     }
 
+    /// <summary>Who comes back learns also what is under way between two matches.</summary>
+    public TableInfo Look(string player)
+    {
+        TellCountdown([player], SeatOf(player) != null);
+        if (undecided.Contains(player)) AskWhetherToGoOn([player]);
+        return DescribeFor(player);
+    }
+
     public void Watch(string player, string? password = null)
     {
         if (SeatOf(player) != null) throw new Refusal("error.already_seated", "You sit there.");
@@ -155,6 +163,7 @@ sealed partial class TienLenTable : GameTable
         if (guests.Contains(player)) return;
         guests.Add(player);
         Say(TLMN2Event.GuestJoinTable, new GuestJoinTable_Emit { guestsIds = [.. guests] }, player, except: player);
+        TellCountdown([player], false);
         Gather();
     }
 
@@ -221,6 +230,7 @@ sealed partial class TienLenTable : GameTable
             // The question has gone with the connection.
             Forget("idle " + player);
             seat.Missed = 0;
+            if (undecided.Contains(player)) AwaitDecisions();
             Say(TLMN2Event.Reconnect, new Reconnect_Emit { player = DescribeSeat(seat) }, player, except: player);
             Gather();
             return;

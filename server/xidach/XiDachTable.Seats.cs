@@ -38,10 +38,13 @@ sealed partial class XiDachTable
     public JoinTable_Response See(string player)
     {
         var players = Describe(player);
+        var seat = Required(player);
+        // Without a time to answer nobody is asked again.
+        var hasAnswered = State == XDTableState.CuopCai && seat.WantsToDeal != null || State == XDTableState.WaitingForBet && seat.Bet != null;
         var dealer = seats.Find(static seat => seat.IsDealer);
         return new()
         {
-            player = players[Required(player).Position],
+            player = players[seat.Position],
             table = new()
             {
                 id = Id,
@@ -50,7 +53,7 @@ sealed partial class XiDachTable
                 players = players,
                 dealerId = dealer?.Player,
                 dealerPosition = dealer?.Position ?? 0,
-                timer = thinkingTime == 0 ? null : TimerOf(thinkingTime, Math.Clamp(phaseEndsAt - Now, 0, thinkingTime)),
+                timer = thinkingTime == 0 || hasAnswered ? null : TimerOf(thinkingTime, Math.Clamp(phaseEndsAt - Now, 0, thinkingTime)),
                 turn = drawing == null ? null : new() { id = turnId, playerId = drawing.Player, playerPosition = drawing.Position },
                 betAmounts = Stakes,
             },
@@ -64,6 +67,9 @@ sealed partial class XiDachTable
         if (isConnected)
         {
             Forget("lost " + player);
+            // The question has gone with the connection.
+            seat.IsAskedIfThere = false;
+            seat.Missed = 0;
             SayToEach(XDCommands.Reconnect, reader => new Reconnect_Passive { player = seat.Describe(reader, seat == drawing) }, player, except: player);
             return;
         }

@@ -122,10 +122,10 @@ public sealed class TableSocketTests : PlayTest
     }
 
     [Theory]
-    [InlineData("playing", "playing", true)]
-    [InlineData("playing", "waiting", false)]
-    [InlineData("waiting_to_start", "playing", false)]
-    public void The_way_to_the_lobby_finds_the_tables_that_the_player_left(string table, string seat, bool canResume)
+    [InlineData("playing", true)]
+    [InlineData("waiting_to_start", true)]
+    [InlineData("playing", false)]
+    public void The_way_to_the_lobby_finds_the_tables_that_the_player_left(string table, bool isSeated)
     {
         App.Serve<IXDGameServer>(xiDach);
         App.Serve<ITLMN2Server>(tienLen);
@@ -133,10 +133,10 @@ public sealed class TableSocketTests : PlayTest
         peer.Answers["xidach.tableInfo"] = """{"code":"success","data":{"id":"xd-7"}}""";
         peer.Answers["tlmn.tableInfo"] = WireJson.Write(new
         {
-            data = new { table = new { state = table, round = new { }, players = new Dictionary<int, object> { [3] = new { id = AccountData.I.UserId, status = seat } } } },
+            data = new { table = new { state = table, round = new { }, players = new Dictionary<int, object> { [3] = new { id = isSeated ? AccountData.I.UserId : "somebody" } } } },
         });
         Look();
-        Assert.Equal(("xd-7", canResume), (HomeSceneLoader.LastXDMatch, HomeSceneLoader.LastTLN2Match?.CanResume(AccountData.I.UserId)));
+        Assert.Equal(("xd-7", isSeated), (HomeSceneLoader.LastXDMatch, HomeSceneLoader.LastTLN2Match?.CanResume(AccountData.I.UserId)));
 
         peer.Answers["xidach.tableInfo"] = """{"code":"no_unfinished_table","data":{}}""";
         tienLen.Close();

@@ -97,9 +97,9 @@ public sealed class TienLenPersonTests : TableVisitTest
         var hand = Hand();
         Assert.Equal(13, hand.Length);
         GlobalApp.Resolve<ITLMN2Server>().ForceErrorDisconnect();
+        // What is said about it closes by itself.
         Hurry(() => Sees("Ok"));
-        Tap("Ok");
-        Hurry(() => Sees("@[Button] Play"));
+        Hurry(() => Sees("@[Button] Play") && !Sees("Ok"));
         Assert.Equal(hand, Hand());
 
         EndProgram();

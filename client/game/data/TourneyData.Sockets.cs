@@ -84,7 +84,7 @@ public sealed partial class TourneyData
     {
         if (GlobalApp.Resolve<ITLMN2GameSpawner>() is not { } screen || Utils.IsInGame() && !screen.IsOpen) return;
         RemoteData.I.LastMatchTourneyId = seat.tourneyId;
-        if ((await TLMN2Data.I.GetUnFinishedGame()).IsSuccess) screen.ResumeGame();
+        if ((await TLMN2Data.I.GetUnFinishedGame()).IsSuccess) TLMN2Data.I.ComeBack();
     }
 
     void Hear(SocketNotification news)

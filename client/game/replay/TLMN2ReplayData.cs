@@ -13,7 +13,7 @@ public sealed class TLMN2ReplayData : ITLMN2Data
     TLMN2ReplayTableData? data;
     TLMN2ReplayServer? server;
 
-    TLMN2ReplayData() => queue = new(this, handler => new TLMN2ReplayCommandHandler(handler, server!, data!.TrustedTime, this, data.MainPlayerId));
+    TLMN2ReplayData() => queue = new(this, handler => new TLMN2ReplayCommandHandler(handler, server!, data!.TrustedTime, this, data.MainPlayerId), static _ => { });
 
     public static TLMN2ReplayData I { get; } = new();
 

@@ -8,5 +8,5 @@ public interface ITableDoors
 
     void ResumeTienLen();
 
-    void ResumeXiDach(string tableId);
+    void ResumeXiDach();
 }

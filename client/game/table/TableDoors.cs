@@ -1,5 +1,3 @@
-using static Tolvix.Protocol.TLMN2Modals;
-
 namespace Tolvix.Game;
 
 /// <summary>Leads the lobby and the match clients to the tables' screens.</summary>
@@ -9,13 +7,11 @@ sealed class TableDoors : ITableDoors, ITLMN2GameSpawner
 
     public void QuickPlay() => TLMN2GameSpawner.QuickPlay();
 
-    public void ResumeTienLen() => TLMN2GameSpawner.ResumeGame();
+    public void ResumeTienLen() => TLMN2Data.I.ComeBack();
 
-    public void ResumeXiDach(string tableId) => XDGameSpawner.ResumeGame(tableId);
+    public void ResumeXiDach() => (XDData.I as XDData)?.ComeBack();
 
-    public void ResumeGame() => TLMN2GameSpawner.ResumeGame();
-
-    public void ResumeCasualTable(ViewCasualTableInput input) => TLMN2GameSpawner.ResumeCasualTable(input);
+    public Task ShowTable() => TLMN2GameSpawner.ShowTable();
 
     public void DestroyGame(ITLMN2TableData? table) => TLMN2GameSpawner.DestroyGame(table);
 }

@@ -22,9 +22,13 @@ public sealed partial class XDCommandHandlers
         var sittingOut = phase.players?.Values.Where(static player => player.status == "guest").Select(static player => player.id ?? "").ToArray() ?? [];
         yield return handler.OnPlayersPromoted(data.WaitForCuopCai(sittingOut));
 
-        if (data.GetMainPlayer() is not { IsGuest: false } || phase.timer == null) yield break;
+        if (data.GetMainPlayer() is { IsGuest: false } && phase.timer != null) Ask(AskToDeal(EndOf(phase.timer)));
+    }
+
+    IEnumerator AskToDeal(long end)
+    {
         var answer = new AsyncAction();
-        yield return handler.AskTakeLeader(EndOf(phase.timer), answer);
+        yield return handler.AskTakeLeader(end, answer);
         if (answer.CodeStr == Timeout) yield break;
         Send(XDCommands.PlayerCuopCai, new CuopCai_Request { cuopCai = answer.IsSuccess }, static response =>
         {
@@ -51,13 +55,15 @@ public sealed partial class XDCommandHandlers
         if (data.GetMainPlayer() is not { IsGuest: false }) yield break;
         data.SetBetAmounts(phase.betAmounts);
         // Who comes back to the table may have bet already.
-        if (phase.timer == null || data.GetMainPlayer() is { CurrentBet: > 0 }) yield break;
+        if (phase.timer != null && data.GetMainPlayer() is { CurrentBet: 0 }) Ask(AskForBet(phase.betAmounts ?? [], EndOf(phase.timer)));
+    }
+
+    IEnumerator AskForBet(long[] stakes, long end)
+    {
         var gold = people.Gold;
-        // What the others bet shows meanwhile.
-        yield return handler.AskBet(EndOf(phase.timer), [.. (phase.betAmounts ?? []).Where(stake => stake <= gold)], new AsyncAction<long>(answer =>
-        {
-            if (answer.IsSuccess) Send(XDCommands.PlayerBet, new PlayerBet_Request { betAmount = answer.Result });
-        }));
+        var answer = new AsyncAction<long>();
+        yield return handler.AskBet(end, [.. stakes.Where(stake => stake <= gold)], answer);
+        if (answer.IsSuccess) Send(XDCommands.PlayerBet, new PlayerBet_Request { betAmount = answer.Result });
     }
 
     IEnumerator OnPlayerBet(PlayerBet_Emitted bet)
@@ -107,7 +113,11 @@ public sealed partial class XDCommandHandlers
         var (startAt, endAt) = (trustedTime.Timestamp, EndOf(timer));
         player.StartTurn(startAt, endAt);
         yield return handler.OnBeginTurn(player, startAt, endAt);
-        if (!player.IsMainPlayer) yield break;
+        if (player.IsMainPlayer) Ask(AskToDraw(player, info, turnId));
+    }
+
+    IEnumerator AskToDraw(IXDPlayerData player, CardsResult? info, int turnId)
+    {
         var answer = new AsyncAction();
         yield return handler.AskInput(player, info == null ? null : new TakeCardInfo(info.canHit, info.canStand), answer);
         if (answer.IsSuccess) Send(XDCommands.PlayerHit, new PlayerHit_Request { turnId = turnId });

@@ -5,14 +5,24 @@ namespace Tolvix.Game;
 
 /// <summary>
 /// Turns what the server says into changes of the table and into what is seen of them, and asks the user for decisions.
-/// One command is handled to its end before the next begins; only chat runs beside.
+/// One command is handled to its end before the next begins. Only chat and questions run beside, and a question ends with what it is about.
 /// </summary>
 public sealed partial class XDCommandHandlers(IXDTableData data, IXDActionHandler handler, IXDGameServer gameServer, ITime trustedTime, IXDPeople people)
 {
     /// <summary>Who wanted to deal this time.</summary>
     string[] volunteers = [];
 
-    public IEnumerator HandleCommand(IXDGameCommand command) => command.Command switch
+    /// <summary>What the table asks the user to decide now.</summary>
+    Routine? question;
+
+    public IEnumerator HandleCommand(IXDGameCommand command)
+    {
+        if (command.Command is XDCommands.NotEnoughReadyPlayers or XDCommands.WaitForCuopCai or XDCommands.CuopCai or XDCommands.WaitForBet
+            or XDCommands.GameStarted or XDCommands.PlayerHit or XDCommands.PlayerStand or XDCommands.GameEnded or XDCommands.ManualStartTurn) question?.Stop();
+        return Find(command);
+    }
+
+    IEnumerator Find(IXDGameCommand command) => command.Command switch
     {
         XDCommands.JoinTable => Handle<JoinTable_Emitted>(command, OnJoinTable),
         XDCommands.LeaveTable => Handle<LeavingPlayer[]>(command, OnLeaveTable),
@@ -35,6 +45,8 @@ public sealed partial class XDCommandHandlers(IXDTableData data, IXDActionHandle
         XDCommands.ManualStartTurn => Handle<Manual_Utils_StartTurn>(command, OnManualStartTurn),
         _ => Nothing(),
     };
+
+    void Ask(IEnumerator asking) => question = handler.Context.StartRoutine(asking);
 
     /// <summary>What can't be read is as if it had not come.</summary>
     static IEnumerator Handle<T>(IXDGameCommand command, Func<T, IEnumerator> handle) where T : class =>

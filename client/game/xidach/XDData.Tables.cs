@@ -8,8 +8,6 @@ namespace Tolvix.Game;
 // The way to a table, back to it and away from it.
 public sealed partial class XDData
 {
-    const int ResumeAttempts = 3;
-
     string? unFinishedGame;
     XDBetLevels_Info? serverBetLevels;
 
@@ -40,6 +38,8 @@ public sealed partial class XDData
     internal static XDGameCommand? GetUnfinishedPhase(XDTableData data)
     {
         if (((JoinTable_Response)data.Source).table is not { timer: { } timer } table) return null;
+        // The scene may have taken its time.
+        timer.countDownMs -= Math.Min(timer.countDownMs, data.Age);
         return table.state switch
         {
             XDTableState.CuopCai => Tell(XDCommands.WaitForCuopCai, new WaitForCuopCai_Passive { timer = timer, players = table.players }),
@@ -66,29 +66,34 @@ public sealed partial class XDData
 
     IEnumerator Sit(string command, object request, AsyncAction<IXDTableData> result)
     {
+        XDTableData? table = null;
+        var stay = Stay;
         var join = new AsyncAction<JoinTable_Response>();
-        yield return GameServer.SendCoroutine(command, join, request);
-        if (!join.IsSuccess)
+        yield return GameServer.SendCoroutine(command, join, request, answer =>
         {
-            result.WithCodeStr(join.CodeStr).Invoke(false, join.Message);
+            if (stay != Stay) return;
+            // The answer holds all that came before it.
+            EndStay();
+            Data = table = new XDTableData(answer, false, GameServer.UserId);
+        });
+        if (table == null)
+        {
+            result.WithCodeStr(join.IsSuccess ? CoroutineExtension.TimeoutCode : join.CodeStr).Invoke(false, join.Message);
             yield break;
         }
-        var table = new XDTableData(join.Result!, false, GameServer.UserId);
-        SetTable(table);
         if (table.Players.Count > 0)
         {
             var profiles = PublicProfileCache.LightApiUsers.TryGetAsync([.. table.Players.Select(static player => player.Id)]);
             yield return profiles;
-            var isNew = command == XDCommands.JoinMatchingTable;
-            if (!profiles.IsSuccess || isNew && profiles.Result!.All(static profile => profile == null))
+            if (command == XDCommands.JoinMatchingTable && (!profiles.IsSuccess || profiles.Result!.All(static profile => profile == null)))
             {
                 // A new seat would stay taken by somebody who doesn't see the table.
-                if (isNew) GameServer.Send(new XDGameCommand { cmd = XDCommands.RequestLeaveTable, data = new EmptyRpcData() });
+                GameServer.Send(new XDGameCommand { cmd = XDCommands.RequestLeaveTable, data = new EmptyRpcData() });
                 ResetData();
                 result.WithCodeStr(profiles.GetCodeStrFallback("XIDACH_FAILED_TO_FETCH_PROFILE")).Invoke(false, "Failed to fetch profiles");
                 yield break;
             }
-            foreach (var (player, profile) in table.Players.Zip(profiles.Result!)) player.Profile = profile;
+            foreach (var player in table.Players) player.Profile = profiles.Result?.FirstOrDefault(profile => profile?.UserId == player.Id);
         }
         result.Invoke(true, "OK", table);
     }
@@ -149,40 +154,29 @@ public sealed partial class XDData
         else result.Invoke(true, "OK", [.. serverBetLevels.betLevels!.Select(static tier => tier.betAmounts?.FirstOrDefault() ?? 0)]);
     }
 
-    void OnReconnected()
+    protected override AsyncAction Return() => ActionRoutine.Start(Return);
+
+    protected override void GiveUp(string reason)
     {
-        // The simulator knows no connection.
-        if (I == this) GlobalCoroutine.I.StartCoroutine(ComeBack());
+        if (Data != null) RegisterLeaveTable(true);
+        Leave();
+        if (UIManager.I?.GetOnStack<XDGameSpawner>() is not { } screen) return;
+        UIAlertController.ShowAlert_LOC(LangCode.TITLE_ALERT, reason, AlertButton.Ok).Forget();
+        screen.DestroyGame();
     }
 
-    /// <summary>Whatever was missed, the table is taken anew from the server.</summary>
-    IEnumerator ComeBack()
+    IEnumerator Return(AsyncAction result)
     {
-        ResetData();
-        yield return Load();
-        if (TableScreen() == null) yield break;
-
         var unfinished = GetUnFinishedGame();
         yield return unfinished;
-        for (var attempt = 1; attempt < ResumeAttempts && HasNoAnswer(); attempt++) yield return unfinished = GetUnFinishedGame();
         if (!unfinished.IsSuccess)
         {
-            GiveUp(HasNoAnswer() ? unfinished.CodeStr! : "XIDACH_GAME_ALREADY_FINISHED");
+            result.WithCodeStr(unfinished.CodeStr == "no_unfinished_table" ? "XIDACH_GAME_ALREADY_FINISHED" : unfinished.CodeStr).Invoke(false);
             yield break;
         }
-        var resumed = ResumeTable(unfinished.Result);
-        yield return resumed;
-        if (resumed.IsSuccess) TableScreen()?.SpawnGame();
-        else GiveUp(resumed.GetCodeStrFallback(resumed.Message ?? ""));
-
-        static XDGameSpawner? TableScreen() => UIManager.I?.GetOnStack<XDGameSpawner>();
-
-        bool HasNoAnswer() => !unfinished.IsSuccess && unfinished.CodeStr is CoroutineExtension.TimeoutCode or "SOCKET_NOT_READY";
-
-        static void GiveUp(string code)
-        {
-            GlobalApp.Resolve<IAlerts>()?.ShowAlert_LOC(LangCode.TITLE_ALERT, code, AlertButton.Ok);
-            TableScreen()?.DestroyGame();
-        }
+        var back = ResumeTable(unfinished.Result);
+        yield return back;
+        if (back.IsSuccess) yield return XDGameSpawner.ShowTable();
+        result.Invoke(back.ToSimple());
     }
 }

@@ -3,15 +3,14 @@ using System.Collections;
 namespace Tolvix.Game;
 
 /// <inheritdoc cref="IXDData"/>
-public sealed partial class XDData : FeatureData, IXDData
+public sealed partial class XDData : TableStay<IXDGameCommand>, IXDData
 {
     /// <summary>What the server has said of the table and nobody has seen yet.</summary>
-    readonly Queue<IXDGameCommand> pendingCommands = [];
+    readonly LinkedList<IXDGameCommand> pendingCommands = [];
 
-    bool isInit;
     IXDActionHandler? handler;
     XDCommandHandlers? commandHandler;
-    Routine? dequeueCoroutine;
+    Routine? showing;
 
     public XDData() => I = this;
 
@@ -24,12 +23,20 @@ public sealed partial class XDData : FeatureData, IXDData
 
     IXDGameServer GameServer => field ??= GlobalApp.Resolve<IXDGameServer>();
 
-    /// <summary>Null while nobody can see the table.</summary>
-    XDCommandHandlers? CommandHandler => Data == null || handler?.Context.Exists() != true
+    protected override ITableSocket<IXDGameCommand> Socket => GameServer;
+
+    /// <summary>The simulator knows no connection.</summary>
+    protected override bool IsInUse => I == this;
+
+    protected override bool HasTable => Data != null;
+
+    /// <summary>Null while there is no table on the screen.</summary>
+    XDCommandHandlers? CommandHandler => Data == null || handler is not { IsValid: true }
         ? null
         : commandHandler ??= new XDCommandHandlers(Data, handler, GameServer, TrustedTime, new XDPeople());
 
-    public override DataEvent[] GetReloadEvents() => DataEventEmpty;
+    /// <summary>No other screen covers the table.</summary>
+    bool IsSeen => CommandHandler != null && handler!.Context.IsActiveAndEnabled;
 
     public void OnLeavedAndBackToLobby() => ResetData();
 
@@ -38,15 +45,15 @@ public sealed partial class XDData : FeatureData, IXDData
         this.handler = handler;
         commandHandler = null;
         var unfinished = Data is XDTableData table ? GetUnfinishedPhase(table) : null;
-        if (unfinished != null) GameServer.ManualInsertFirstQueue(unfinished);
+        if (unfinished != null) pendingCommands.AddFirst(unfinished);
         yield return handler.Construct(unfinished?.Command != XDCommands.ManualStartTurn, null);
-        dequeueCoroutine?.Stop();
-        dequeueCoroutine = handler.Context.StartRoutine(DequeueMessages());
+        showing?.Stop();
+        showing = GlobalCoroutine.I.StartCoroutine(Show(handler));
     }
 
     public void SendChat(string xdChatType, string content)
     {
-        if (!GameServer.IsValid || CommandHandler == null) return;
+        if (!GameServer.IsValid || !IsSeen) return;
         var chat = new XDGameCommand
         {
             cmd = XDCommands.Chat,
@@ -55,75 +62,59 @@ public sealed partial class XDData : FeatureData, IXDData
         };
         GameServer.Send(chat, static _ => { });
         // The server tells only the others.
-        OnCommand(chat);
+        Receive(chat);
     }
 
-    protected override IEnumerator DoFetch(AsyncAction callback)
+    protected override void ForgetTable()
     {
-        if (!isInit)
-        {
-            GameServer.OnCommand += OnCommand;
-            Reconnector.OnReconnected += OnReconnected;
-            isInit = true;
-        }
-        if (!GameServer.IsValid)
-        {
-            var opening = GameServer.Open();
-            yield return opening;
-            if (!opening.IsSuccess)
-            {
-                GameLogger.I.LogError($"XDData, can not open socket connection: {opening.CodeStr}");
-                callback.Invoke(opening);
-                yield break;
-            }
-        }
-        callback.Invoke(true, "OK");
-    }
-
-    protected override void DoReset()
-    {
-        SetTable(null);
+        PrevData = Data ?? PrevData;
+        Data = null;
+        showing?.Stop();
         // It may be one of these routines that asks; then it ends with its present step.
-        if (handler?.Context.Exists() == true) handler.Context.StopAllRoutines();
-        handler = null;
+        if (handler is { IsValid: true }) handler.Context.StopAllRoutines();
+        (handler, commandHandler) = (null, null);
         pendingCommands.Clear();
     }
 
-    void SetTable(IXDTableData? table)
+    /// <summary>What people say, and the question whether somebody is there, are not part of the game and wait for nothing.</summary>
+    protected override void Receive(IXDGameCommand command)
     {
-        PrevData = Data ?? PrevData;
-        Data = table;
-        commandHandler = null;
-    }
-
-    /// <summary>What people say is not part of the game and waits for nothing.</summary>
-    void OnCommand(IXDGameCommand command)
-    {
-        if (command.Command != XDCommands.Chat) pendingCommands.Enqueue(command);
-        else if (CommandHandler != null) HandleNow(command);
+        if (command.Command == XDCommands.IdleCheck && CommandHandler is { } asking) RunBeside(asking.HandleCommand(command));
+        else if (command.Command != XDCommands.Chat) pendingCommands.AddLast(command);
+        else if (IsSeen) HandleNow(command);
     }
 
     void HandleNowOrLater(IXDGameCommand command)
     {
-        if (CommandHandler != null) HandleNow(command);
-        else pendingCommands.Enqueue(command);
+        if (IsSeen) HandleNow(command);
+        else pendingCommands.AddLast(command);
     }
 
     void HandleNow(IXDGameCommand command) => handler!.Context.StartRoutine(CommandHandler!.HandleCommand(command));
 
-    IEnumerator DequeueMessages()
+    IEnumerator Show(IXDActionHandler table)
     {
         while (true)
         {
             yield return null;
-            if (pendingCommands.TryDequeue(out var command)) yield return Handle(command);
+            if (!table.IsValid) yield break;
+            if (!table.Context.IsActiveAndEnabled)
+            {
+                // Another screen covers the table, and whatever it was showing has been broken off.
+                yield return Wait.Until(() => !table.IsValid || table.Context.IsActiveAndEnabled);
+                if (table.IsValid) ComeBack();
+                yield break;
+            }
+            if (pendingCommands.First is not { } first) continue;
+            pendingCommands.RemoveFirst();
+            yield return Handle(first.Value);
         }
     }
 
     /// <summary>A command that can't be shown must not end the game for the user.</summary>
-    IEnumerator Handle(IXDGameCommand command)
+    IWaitable Handle(IXDGameCommand command)
     {
         var handling = handler!.Context.StartRoutine(CommandHandler!.HandleCommand(command));
-        yield return Wait.While(() => handling.IsRunning);
+        return Wait.While(() => handling.IsRunning);
     }
 }

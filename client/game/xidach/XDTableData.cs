@@ -6,6 +6,7 @@ namespace Tolvix.Game;
 public sealed class XDTableData : XDTableDataBase
 {
     readonly JoinTable_Response source;
+    readonly double joinedAt = World.Current.Time.Real;
 
     public XDTableData(JoinTable_Response joinR, bool isFriendMode, string mainPlayerId)
     {
@@ -18,4 +19,7 @@ public sealed class XDTableData : XDTableDataBase
     }
 
     public override object Source => source;
+
+    /// <summary>Milliseconds since the server described it.</summary>
+    public long Age => (long)((World.Current.Time.Real - joinedAt) * 1000);
 }

@@ -25,7 +25,7 @@ public interface ITLMN2TableSetting
 /// <summary>The table that a player has left without an end.</summary>
 public interface ITLMN2TableInfo
 {
-    /// <summary>Whether that user still has cards to play there.</summary>
+    /// <summary>Whether that user still has a seat there. Between two matches too: the next cards are dealt for him, and for his money.</summary>
     bool CanResume(string userId);
 }
 
@@ -153,9 +153,7 @@ public static partial class TLMN2Modals
         public TableData? table;
         public PlayerCardData[]? cards;
 
-        public bool CanResume(string userId) =>
-            table is { state: TLMN2TableState.Playing, round: not null, players: { } players }
-            && players.Values.FirstOrDefault(player => player.id == userId) is { status: TLMN2PlayerStatus.Playing };
+        public bool CanResume(string userId) => table?.players?.Values.Any(player => player.id == userId) == true;
     }
 
     /// <summary>Moments and lengths of time by name: "currentTimestamp", "countDownMs", "durationMs", "finishedTimestamp".</summary>

@@ -59,12 +59,12 @@ public sealed class LobbyTests : UITest, ITableDoors
     public void A_player_who_left_in_the_middle_is_brought_back_to_the_table()
     {
         HomeSceneLoader.LastXDMatch = "xd-7";
-        HomeSceneLoader.LastTLN2Match = LeftTable("playing");
+        HomeSceneLoader.LastTLN2Match = LeftTable(AccountData.I.UserId);
         OpenLobby();
-        Assert.Equal(["Xi Dach xd-7"], tables);
+        Assert.Equal(["Xi Dach"], tables);
         OpenLobby();
-        Assert.Equal(["Xi Dach xd-7", "Tien Len"], tables);
-        HomeSceneLoader.LastTLN2Match = LeftTable("waiting");
+        Assert.Equal(["Xi Dach", "Tien Len"], tables);
+        HomeSceneLoader.LastTLN2Match = LeftTable("somebody");
         OpenLobby();
         OpenLobby();
         Assert.Equal(2, tables.Count);
@@ -117,7 +117,7 @@ public sealed class LobbyTests : UITest, ITableDoors
 
     void ITableDoors.ResumeTienLen() => tables.Add("Tien Len");
 
-    void ITableDoors.ResumeXiDach(string tableId) => tables.Add($"Xi Dach {tableId}");
+    void ITableDoors.ResumeXiDach() => tables.Add("Xi Dach");
 
     void OpenLobby()
     {
@@ -127,8 +127,8 @@ public sealed class LobbyTests : UITest, ITableDoors
         Play(1);
     }
 
-    static TLMN2Modals.TableInfo LeftTable(string status) => new()
+    static TLMN2Modals.TableInfo LeftTable(string seated) => new()
     {
-        table = new() { state = "playing", round = new(), players = new() { [2] = new() { id = AccountData.I.UserId, status = status } } },
+        table = new() { state = "initial", players = new() { [2] = new() { id = seated } } },
     };
 }

@@ -17,6 +17,12 @@ public abstract class PersonTest : ClientTest
     {
         // Whatever still moves comes to rest.
         Play(0.5);
+        ClickAtOnce(name);
+    }
+
+    /// <summary>For what may be gone a moment later.</summary>
+    protected void ClickAtOnce(string name)
+    {
         var target = See(name);
         var hit = HitTest.Find(Middle(target));
         Assert.True(hit?.Path.StartsWith(target.Path), $"{hit?.Path ?? "nothing"} lies where {target.Path} should be pressed");

@@ -75,13 +75,12 @@ public sealed class TienLenTableTests : LobbyTest, ITLMN2GameSpawner
         }
     }
 
-    void ITLMN2GameSpawner.ResumeGame()
+    Task ITLMN2GameSpawner.ShowTable()
     {
         returns++;
-        seat.Enter(static match => match.Resume());
+        seat.Show();
+        return Task.CompletedTask;
     }
-
-    void ITLMN2GameSpawner.ResumeCasualTable(ViewCasualTableInput input) => seat.Enter(match => match.ViewCasualTable(input));
 
     void ITLMN2GameSpawner.DestroyGame(ITLMN2TableData? table) => Assert.Fail("The table is gone");
 

@@ -5,7 +5,7 @@ namespace Tolvix.Tests;
 /// <summary>A table that nobody looks at: everything is over at once, and questions go unanswered.</summary>
 class UnseenTable : IXDActionHandler
 {
-    public virtual Component Context => throw new NotSupportedException();
+    public Component Context => field ??= new SceneObject("Table").Add<Room>();
 
     public bool IsValid => true;
 
@@ -52,4 +52,6 @@ class UnseenTable : IXDActionHandler
         cb?.WithCodeStr("timeout").Invoke(false);
         return Nothing();
     }
+
+    sealed class Room : Component;
 }

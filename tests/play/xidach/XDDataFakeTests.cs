@@ -33,8 +33,6 @@ public sealed class XDDataFakeTests : ClientTest
 
     sealed class Guest(XDDataFake simulator) : UnseenTable
     {
-        public override Component Context { get; } = new SceneObject("Table").Add<Room>();
-
         public int Rounds { get; private set; }
 
         public override IEnumerator AskTakeLeader(long expiredAt, AsyncAction? cb)
@@ -64,6 +62,4 @@ public sealed class XDDataFakeTests : ClientTest
             yield break;
         }
     }
-
-    sealed class Room : Component;
 }

@@ -106,8 +106,6 @@ public sealed class XiDachTableTests : PlayTest
     /// <summary>Lets others deal, bets the lowest stake, and draws while it must.</summary>
     sealed class Visitor(string? ignored) : UnseenTable
     {
-        public override Component Context { get; } = new SceneObject("Table").Add<Room>();
-
         public List<string> Asked { get; } = [];
 
         public bool LeftOpen => ignored != null && Asked.Contains(ignored);
@@ -155,6 +153,4 @@ public sealed class XiDachTableTests : PlayTest
             yield break;
         }
     }
-
-    sealed class Room : Component;
 }

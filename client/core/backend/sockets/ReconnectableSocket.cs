@@ -5,6 +5,9 @@ namespace Tolvix.Core;
 /// <summary>What the three sockets share: opening as the signed-in user, closing, and opening again.</summary>
 public abstract class ReconnectableSocket : Component, IReconnectableSocket
 {
+    /// <summary>The code for what could not even be sent.</summary>
+    public const string NotReady = "SOCKET_NOT_READY";
+
     const double ConnectTimeout = 10;
 
     readonly World world = World.Current;

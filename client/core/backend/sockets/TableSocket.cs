@@ -49,7 +49,7 @@ public abstract class TableSocket<TCommand, TEnvelope> : ReconnectableSocket, IT
 
     public IEnumerator SendCoroutine<T>(string rpc, AsyncAction<T>? callback, object? data, Action<T>? onDone = null)
     {
-        if (!IsValid) Fail("SOCKET_NOT_READY", "Js socket is not ready.");
+        if (!IsValid) Fail(NotReady, "Js socket is not ready.");
         else if (string.IsNullOrEmpty(rpc)) Fail("SOCKET_RPC_NAME_MUST_NOT_EMPTY", "CallRPC: name is null or empty.");
         else
         {

@@ -149,11 +149,11 @@ public sealed class LobbyController : UIController
     void ResumeOrAppear()
     {
         var tables = GlobalApp.Resolve<ITableDoors>();
-        if (HomeSceneLoader.LastXDMatch is { Length: > 0 } table)
+        if (HomeSceneLoader.LastXDMatch is { Length: > 0 })
         {
             HomeSceneLoader.LastXDMatch = null;
             AlphaControl.Opacity = 1;
-            tables?.ResumeXiDach(table);
+            tables?.ResumeXiDach();
         }
         else if (HomeSceneLoader.LastTLN2Match is { } match)
         {

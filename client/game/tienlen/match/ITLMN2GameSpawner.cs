@@ -1,5 +1,3 @@
-using static Tolvix.Protocol.TLMN2Modals;
-
 namespace Tolvix.Game;
 
 /// <summary>Brings the Tien Len table to the screen and takes it away.</summary>
@@ -8,10 +6,8 @@ public interface ITLMN2GameSpawner
     /// <summary>Whether a table is on the screen.</summary>
     bool IsOpen { get; }
 
-    /// <summary>Goes back to the match that <see cref="ITLMN2Tables.GetUnFinishedGame"/> has found, on a new table.</summary>
-    void ResumeGame();
-
-    void ResumeCasualTable(ViewCasualTableInput input);
+    /// <summary>Shows the table that the player is at now, in place of what was there before. Done when it stands.</summary>
+    Task ShowTable();
 
     /// <param name="table">The one that is left.</param>
     void DestroyGame(ITLMN2TableData? table);

@@ -6,9 +6,10 @@ namespace Tolvix.Game;
 /// <summary>
 /// Lets a table show one event after the other, however fast they come. Chat and idle checks don't wait for their turn.
 /// </summary>
+/// <param name="runBeside">Runs questions, which need an answer also while a page covers the table.</param>
 /// <param name="match">Whose table it is.</param>
 /// <param name="makeHandler">Called once for every table scene.</param>
-public sealed partial class TLMN2CommandQueue(ITLMN2Data match, Func<ITLMN2ActionHandler, TLMN2CommandHandler> makeHandler)
+public sealed partial class TLMN2CommandQueue(ITLMN2Data match, Func<ITLMN2ActionHandler, TLMN2CommandHandler> makeHandler, Action<IEnumerator> runBeside)
 {
     readonly List<ITLMN2GameCommand> pending = [];
     TLMN2CommandHandler? commandHandler;
@@ -29,7 +30,8 @@ public sealed partial class TLMN2CommandQueue(ITLMN2Data match, Func<ITLMN2Actio
     /// <summary>Takes what the server sends, and adds what follows from it.</summary>
     public void Receive(ITLMN2GameCommand command)
     {
-        if (command.Command is TLMN2Event.Chat or TLMN2Event.IdleCheck) RunOrEnqueue(command);
+        if (command.Command == TLMN2Event.IdleCheck && commandHandler != null) runBeside(commandHandler.HandleCommand(command));
+        else if (command.Command == TLMN2Event.Chat) RunOrEnqueue(command);
         else pending.AddRange(WithFollowUps(command));
     }
 
@@ -124,6 +126,11 @@ public sealed partial class TLMN2CommandQueue(ITLMN2Data match, Func<ITLMN2Actio
             }
             if (pending is not [var command, ..]) continue;
             pending.RemoveAt(0);
+            if (command.Command is TLMN2Event.IdleCheck or TLMN2Event.PlayerContinueDecision)
+            {
+                runBeside(commandHandler.HandleCommand(command));
+                continue;
+            }
             isShowing = true;
             yield return Finish(handler, commandHandler.HandleCommand(command));
             isShowing = false;

@@ -6,14 +6,10 @@ namespace Tolvix.Game;
 // Back to a table that goes on without the user.
 public sealed partial class TLMN2Data
 {
-    const float RetryInterval = 1;
-
     TableInfo? unFinishedGame;
 
-    /// <summary>The table that was on the screen when the connection was lost.</summary>
-    ITLMN2TableData? lost;
-
-    Routine? comingBack;
+    /// <summary>The table that the user only looked at when the connection was lost.</summary>
+    ITLMN2TableData? watched;
 
     static ITLMN2GameSpawner? Screen => GlobalApp.Resolve<ITLMN2GameSpawner>();
 
@@ -28,11 +24,11 @@ public sealed partial class TLMN2Data
     {
         if (unFinishedGame?.table is not { } left)
             return AsyncAction<ITLMN2TableData>.FromResult(false, message: "No unifinished game found!", codeStr: "TLMN2_NO_GAME_TO_RESUME");
-        LeaveTable();
-        return ActionRoutine.Start<ITLMN2TableData>(result => Resume(left, result));
+        EndStay();
+        return ActionRoutine.Start<ITLMN2TableData>(result => Resume(left, Stay, result));
     }
 
-    IEnumerator Resume(TableData left, AsyncAction<ITLMN2TableData> result)
+    IEnumerator Resume(TableData left, int stay, AsyncAction<ITLMN2TableData> result)
     {
         var input = new JoinSpecificTableInput { category = left.settings?.category, tableId = left.id, password = left.settings?.password };
         var joined = new AsyncAction<JoinSpecificTableOutput>();
@@ -46,7 +42,7 @@ public sealed partial class TLMN2Data
         var info = new AsyncAction<TableInfo>();
         yield return GameServer.SendCoroutine(TLMN2Event.TableInfo, info, new EmptyRpcData(), fresh =>
         {
-            if (fresh.table == null) return;
+            if (stay != Stay || fresh.table == null) return;
             table = MakeCurrent(fresh.table);
             table.OnGameResume(fresh);
             ShowRunningTurn(fresh.table);
@@ -56,46 +52,42 @@ public sealed partial class TLMN2Data
         else yield return SitDown(table, true, result);
     }
 
-    void OnReconnected()
+    protected override AsyncAction Return() => ActionRoutine.Start(Return);
+
+    protected override void GiveUp(string reason)
     {
-        // One of an earlier program in this process has no screen any more.
-        if (I != this) return;
-        lost = data ?? lost;
-        LeaveTable();
-        MarkDirty();
-        comingBack?.Stop();
-        comingBack = GlobalCoroutine.I.StartCoroutine(ComeBack());
+        // The seat may be taken, and nobody would play there.
+        if (data != null) RequestLeaveTable().Forget();
+        Leave();
+        if (Screen is not { IsOpen: true } screen) return;
+        UIAlertController.ShowAlert_LOC(LangCode.TITLE_ALERT, reason, AlertButton.Ok).Forget();
+        screen.DestroyGame(PrevData);
     }
 
-    IEnumerator ComeBack()
+    IEnumerator Return(AsyncAction result)
     {
-        yield return Load();
-        if (lost is not { } table || Screen is not { IsOpen: true } screen)
+        AsyncAction<ITLMN2TableData> back;
+        if (watched is { } table)
         {
-            lost = null;
-            yield break;
+            back = table.Settings.IsFriendMode
+                ? ViewCasualTable(new() { tableId = table.Id, password = table.Settings.Password })
+                : AsyncAction<ITLMN2TableData>.FromResult(false, codeStr: "error.cannot_reconnect_table");
         }
-        if (table.MainPlayer != null && !table.IsGuest(UserId))
+        else
         {
             var unfinished = GetUnFinishedGame();
             yield return unfinished;
-            while (!unfinished.IsSuccess && unfinished.CodeStr == CoroutineExtension.TimeoutCode && GameServer.IsValid)
+            if (!unfinished.IsSuccess)
             {
-                yield return Wait.RealSeconds(RetryInterval);
-                yield return unfinished = GetUnFinishedGame();
+                result.Invoke(unfinished.ToSimple());
+                yield break;
             }
-            // Silence does not mean that the table is gone: the next connection brings another try.
-            if (!GameServer.IsValid) yield break;
-            if (unfinished.IsSuccess) screen.ResumeGame();
-            else Close(screen, table, unfinished.CodeStr ?? "");
+            // An earlier return may have used it up meanwhile.
+            unFinishedGame = (TableInfo)unfinished.Result!;
+            back = Resume();
         }
-        else if (table.Settings.IsFriendMode) screen.ResumeCasualTable(new() { tableId = table.Id, password = table.Settings.Password });
-        else Close(screen, table, "error.cannot_reconnect_table");
-    }
-
-    static void Close(ITLMN2GameSpawner screen, ITLMN2TableData table, string reason)
-    {
-        UIAlertController.ShowAlert_LOC(LangCode.TITLE_ALERT, reason, AlertButton.Ok).Forget();
-        screen.DestroyGame(table);
+        yield return back;
+        if (back.IsSuccess && Screen is { } screen) yield return screen.ShowTable();
+        result.Invoke(back.ToSimple());
     }
 }

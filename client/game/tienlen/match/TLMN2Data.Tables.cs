@@ -44,7 +44,8 @@ public sealed partial class TLMN2Data
     AsyncAction<ITLMN2TableData> Enter<T>(string request, object input, Func<T, TableData?> tableOf, Action<TLMN2TableData, T>? settle = null, bool isAccountDirty = true)
         where T : class
     {
-        LeaveTable();
+        EndStay();
+        var stay = Stay;
         return ActionRoutine.Start<ITLMN2TableData>(Ask);
 
         IEnumerator Ask(AsyncAction<ITLMN2TableData> result)
@@ -53,12 +54,13 @@ public sealed partial class TLMN2Data
             var answer = new AsyncAction<T>();
             yield return GameServer.SendCoroutine(request, answer, input, taken =>
             {
-                if (tableOf(taken) is not { } source) return;
+                if (stay != Stay || tableOf(taken) is not { } source) return;
                 table = MakeCurrent(source);
                 settle?.Invoke(table, taken);
                 ShowRunningTurn(source);
             });
             if (!answer.IsSuccess) result.WithRawResult(answer.RawResult).WithCodeStr(answer.CodeStr).Invoke(false, answer.Message);
+            else if (stay != Stay) result.WithCodeStr(CoroutineExtension.TimeoutCode).Invoke(false);
             else yield return SitDown(table, isAccountDirty, result);
         }
     }
@@ -68,7 +70,6 @@ public sealed partial class TLMN2Data
     {
         queue.Drop();
         queue.Latest = source;
-        lost = null;
         return data = new TLMN2TableData(this, source, UserId);
     }
 

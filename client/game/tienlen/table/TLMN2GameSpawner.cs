@@ -10,9 +10,6 @@ public sealed class TLMN2GameSpawner : UIController
 {
     const float SecondsUntilSoundsGo = 5;
 
-    /// <summary>The latest way to a table. What becomes of an earlier one matters no more.</summary>
-    static int latest;
-
     TLMN2GameSceneComponents? currentGame;
 
     /// <summary>Shows what lies behind the table.</summary>
@@ -42,11 +39,12 @@ public sealed class TLMN2GameSpawner : UIController
 
     public static void ViewCasualTable(ViewCasualTableInput input) => Create(client => client.ViewCasualTable(input)).Forget();
 
-    /// <summary>Watches a friends' table again after the connection was lost.</summary>
-    public static void ResumeCasualTable(ViewCasualTableInput input) => Create(client => client.ViewCasualTable(input), isResume: true).Forget();
-
-    /// <summary>Goes back to the match that the player has left without an end.</summary>
-    public static void ResumeGame() => Create(static client => client.Resume(), isResume: true).Forget();
+    /// <inheritdoc cref="ITLMN2GameSpawner.ShowTable"/>
+    public static Task ShowTable()
+    {
+        UIManager.I!.Show<TLMN2GameSpawner>(UIMode.FullScreen)!.SpawnScene("GameSceneComponents_TLMN2");
+        return TLMN2GameSceneComponents.I!.WaitUntilStanding();
+    }
 
     /// <summary>Shows a recorded match from its begin.</summary>
     /// <param name="mainPlayerId">Whose place is the lower one; the record's own choice when there is none.</param>
@@ -105,9 +103,9 @@ public sealed class TLMN2GameSpawner : UIController
         return true;
     }
 
-    static async Task Create(Func<ITLMN2Tables, AsyncAction<ITLMN2TableData>> join, long minCurrencyRequired = 0, bool isResume = false, bool fromTutorial = false)
+    static async Task Create(Func<ITLMN2Tables, AsyncAction<ITLMN2TableData>> join, long minCurrencyRequired = 0, bool fromTutorial = false)
     {
-        if (!isResume && Utils.IsInGame())
+        if (Utils.IsInGame())
         {
             Log.Error("TLMN2GameSpawner: already spawned TLMN.");
             return;
@@ -118,7 +116,6 @@ public sealed class TLMN2GameSpawner : UIController
             return;
         }
         var client = TLMN2Data.I;
-        var way = ++latest;
         try
         {
             AsyncAction<ITLMN2TableData> joined;
@@ -128,16 +125,15 @@ public sealed class TLMN2GameSpawner : UIController
                 joined = await join(client);
                 if (joined.IsSuccess)
                 {
-                    UIManager.I!.Show<TLMN2GameSpawner>(UIMode.FullScreen)!.SpawnScene("GameSceneComponents_TLMN2");
-                    // Who comes back to a lesson's match is still in the lesson.
-                    if (!isResume) TutorialController.MatchFromTutorial = fromTutorial;
-                    await TLMN2GameSceneComponents.I!.WaitUntilStanding();
+                    var showing = ShowTable();
+                    TutorialController.MatchFromTutorial = fromTutorial;
+                    await showing;
                 }
             }
-            // Of a connection that is lost again, the next one brings another try.
-            if (joined.IsSuccess || way != latest || isResume && !GlobalApp.Resolve<ITLMN2Server>().IsValid) return;
-            if (isResume) DestroyGame(client.PrevData);
+            if (joined.IsSuccess || client.IsComingBack) return;
             TellWhyNot(joined, minCurrencyRequired);
+            // The place may have been given all the same.
+            if (joined.CodeStr == CoroutineExtension.TimeoutCode) client.ComeBack();
         }
         catch (Exception exception)
         {

@@ -154,7 +154,6 @@ public class XDDataFake : FeatureData, IXDData
         {
             var answer = new AsyncAction<long>();
             yield return handler.AskBet(TrustedTime.Timestamp + ThinkingTime, levels, answer);
-            yield return answer;
             yield return Place(me, answer.Result == 0 ? table.Bet : answer.Result);
         }
         foreach (var player in table.Players)

@@ -11,13 +11,13 @@ public sealed class XDGameSpawner : UIController
     XDGameSceneComponents? currentGame;
 
     /// <param name="tier">Decides about the table.</param>
-    public static void PlayGame(IXDBet bet, int tier) => DoPlayGame(table => table.JoinTable(bet, tier, "Spawner"), false).Forget();
+    public static void PlayGame(IXDBet bet, int tier) => DoPlayGame(table => table.JoinTable(bet, tier, "Spawner")).Forget();
 
     /// <inheritdoc cref="IXDData.JoinTestTable"/>
-    public static void PlayTest(int[][][][] sheets) => DoPlayGame(table => table.JoinTestTable(sheets), false).Forget();
+    public static void PlayTest(int[][][][] sheets) => DoPlayGame(table => table.JoinTestTable(sheets)).Forget();
 
-    /// <summary>Goes back to a table that the user still has a seat at.</summary>
-    public static void ResumeGame(string tableId) => DoPlayGame(table => table.ResumeTable(tableId), true).Forget();
+    /// <summary>Shows the table that the user sits at now, in place of what was there before.</summary>
+    public static Task ShowTable() => UIManager.I!.Show<XDGameSpawner>(UIMode.FullScreen)!.SpawnGame().WaitUntilStanding();
 
     /// <summary>Makes the table's scene, in place of an older one.</summary>
     public XDGameSceneComponents SpawnGame()
@@ -47,11 +47,11 @@ public sealed class XDGameSpawner : UIController
     /// <summary>The table is left by its own button.</summary>
     public override bool HandleBack() => true;
 
-    static async Task DoPlayGame(Func<IXDData, AsyncAction<IXDTableData>> join, bool isResume)
+    static async Task DoPlayGame(Func<IXDData, AsyncAction<IXDTableData>> join)
     {
-        if (!isResume && Utils.IsInGame())
+        if (Utils.IsInGame())
         {
-            Log.Error("XDGameSpawner: already spawned TLMN.");
+            Log.Error("XDGameSpawner: a table is open already.");
             return;
         }
         if (GlobalApp.Resolve<NetMaintainManager>() is { IsMaintain: true } notice)
@@ -66,9 +66,12 @@ public sealed class XDGameSpawner : UIController
             {
                 await XDData.I!.Load();
                 joined = await join(XDData.I!);
-                if (joined.IsSuccess) await UIManager.I!.Show<XDGameSpawner>(UIMode.FullScreen)!.SpawnGame().WaitUntilStanding();
+                if (joined.IsSuccess) await ShowTable();
             }
-            if (!joined.IsSuccess) UIAlertController.ShowAlert_LOC(LangCode.TITLE_ALERT, joined.GetCodeStrFallback(joined.Message ?? ""), AlertButton.Ok).Forget();
+            if (joined.IsSuccess || XDData.I is XDData { IsComingBack: true }) return;
+            UIAlertController.ShowAlert_LOC(LangCode.TITLE_ALERT, joined.GetCodeStrFallback(joined.Message ?? ""), AlertButton.Ok).Forget();
+            // The place may have been given all the same.
+            if (joined.CodeStr == CoroutineExtension.TimeoutCode) (XDData.I as XDData)?.ComeBack();
         }
         catch (Exception exception)
         {

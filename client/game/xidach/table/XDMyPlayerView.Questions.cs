@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Tolvix.Game;
 
-/// <summary>Who deals, how much to bet, another card or not: each question has its buttons and its time.</summary>
+/// <summary>Who deals, how much to bet, another card or not: each question has its buttons and its time, and is gone with the routine that asks it.</summary>
 partial class XDMyPlayerView
 {
     const string Timeout = "timeout";
@@ -49,8 +49,14 @@ partial class XDMyPlayerView
         }
         if (bets.Length > 0) Ask(BetButtons.Buttons[0].SelectButton!);
         ShowClock(expired);
-        while (askBetTask == task && !task.IsDone && trustedTime.Timestamp < expired) yield return null;
-        if (askBetTask == task) HideBets();
+        try
+        {
+            while (!task.IsDone && trustedTime.Timestamp < expired) yield return null;
+        }
+        finally
+        {
+            HideBets();
+        }
         callback(task.Result > 0 ? task.Result : bets.FirstOrDefault(DefaultBet), task.IsDone ? null : Timeout);
     }
 
@@ -62,9 +68,14 @@ partial class XDMyPlayerView
         BtnTakeCard.Interactable = info?.CanHit ?? Data!.CanDealMore();
         BtnSkipTurn.Interactable = info?.CanStand ?? CanStand();
         Ask(BtnTakeCard, BtnSkipTurn);
-        while (!task.IsDone && trustedTime.Timestamp < (Data?.TurnTimeoutAt ?? 0)) yield return null;
-        if (askTakeCardTask == task) askTakeCardTask = null;
-        Hide(BtnTakeCard, BtnSkipTurn);
+        try
+        {
+            while (!task.IsDone && trustedTime.Timestamp < (Data?.TurnTimeoutAt ?? 0)) yield return null;
+        }
+        finally
+        {
+            Hide(BtnTakeCard, BtnSkipTurn);
+        }
         callback(task.IsSuccess, task.IsDone ? null : Timeout);
     }
 
@@ -73,10 +84,15 @@ partial class XDMyPlayerView
         var task = choice = new AsyncAction();
         Ask(yes, no);
         ShowClock(expiredAt);
-        while (!task.IsDone && trustedTime.Timestamp < expiredAt) yield return null;
-        if (choice == task) choice = null;
-        Hide(yes, no);
-        VfxClock.Hide();
+        try
+        {
+            while (!task.IsDone && trustedTime.Timestamp < expiredAt) yield return null;
+        }
+        finally
+        {
+            Hide(yes, no);
+            VfxClock.Hide();
+        }
         callback(task.IsSuccess, task.IsDone ? null : Timeout);
     }
 
@@ -111,7 +127,6 @@ partial class XDMyPlayerView
 
     void HideBets()
     {
-        askBetTask = null;
         BetButtons.Host.SetActive(false);
         VfxClock.Hide();
     }

@@ -51,6 +51,7 @@ public partial class XDPlayerView : PlayerViewBase
         ShowProfileInfo();
         Cleanup();
         ViewState?.State = data.IsGuest ? "@[State] Promote" : "@[State] Default";
+        if (data is { IsLeader: false, CurrentBet: > 0 }) OnPlayerBet(data.CurrentBet, false);
         if (!newTable && !data.IsGuest) Resume(data);
         yield return WaitForPlayerViewBeLoaded(Scene!, LongestWaitForCharacter);
     }
@@ -152,7 +153,6 @@ public partial class XDPlayerView : PlayerViewBase
     protected virtual void Resume(IXDPlayerData player)
     {
         isBeginTurnEver = player.State == XDPlayerState.InTurn;
-        if (player is { IsLeader: false, CurrentBet: > 0 }) OnPlayerBet(player.CurrentBet, false);
         var count = player.Cards?.Count ?? 0;
         ShowCardCount(count);
         if (count == OpeningCards) StartRoutine(ShowSpecialCardSet());

@@ -51,10 +51,10 @@ public sealed class XDTable : UIResolver, IXDActionHandler
             yield break;
         }
         var count = ++bCount;
-        StartRoutine(TableView.AskBet(expired, bets, (amount, error) =>
+        yield return TableView.AskBet(expired, bets, (amount, error) =>
         {
             if (count == bCount) cb?.WithCodeStr(error).Invoke(string.IsNullOrEmpty(error), error, amount);
-        }));
+        });
     }
 
     public IEnumerator AskInput(IXDPlayerData player, TakeCardInfo? info, AsyncAction? cb)

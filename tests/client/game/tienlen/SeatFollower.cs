@@ -76,6 +76,13 @@ sealed class SeatFollower : Component, ITLMN2ActionHandler, ITLMN2TableView
         }
     }
 
+    /// <summary>Follows the table that the user is at by now.</summary>
+    public void Show()
+    {
+        StopAllRoutines();
+        StartRoutine(Match.SetHandlerAndStartGame(this));
+    }
+
     /// <summary>Comes back after a lost connection.</summary>
     public void Resume() => Enter(static match =>
     {
