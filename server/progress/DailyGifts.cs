@@ -28,6 +28,9 @@ static class DailyGifts
     {
         public long FirstDay;
         public bool[] Claimed = [];
+
+        /// <summary>What was given for the days that are claimed.</summary>
+        public Dictionary<int, UserDailyItem[]> Given = [];
     }
 
     sealed class Taken
@@ -38,7 +41,7 @@ static class DailyGifts
 
     public static UserDailyReward Show(Work work, DailyRewardsRequest _) => Describe(work, ThisWeek(work));
 
-    /// <summary>Pays the earliest open day, twice for a video or an active VIP.</summary>
+    /// <summary>Pays the earliest open day, twice for a video or an active VIP. The answer says what was given.</summary>
     public static UserDailyReward Claim(Work work, DailyRewardClaimRequest request)
     {
         var week = ThisWeek(work);
@@ -51,7 +54,8 @@ static class DailyGifts
             AdTickets.Redeem(work, AdTicketType.DailyReward, request.adTicketId);
             doubled = true;
         }
-        Items.Give(work, work.User, Week[open].id, Week[open].quantity * (doubled ? 2 : 1));
+        week.Given[open] = GiftOf(work, open, doubled);
+        Items.Give(work, work.User, week.Given[open]);
         week.Claimed[open] = true;
         work.Save(Calendar, week);
         return Describe(work, week);
@@ -103,13 +107,22 @@ static class DailyGifts
         return today - week.FirstDay < Week.Length ? week : new Progress { FirstDay = today, Claimed = new bool[Week.Length] };
     }
 
+    /// <summary>The calendar's gift, and what the player's cards add to each.</summary>
+    static UserDailyItem[] GiftOf(Work work, int day, bool doubled)
+    {
+        var times = Items.Owns(work, work.User, ItemIds.X2DailyLogin) ? 2 : 1;
+        var vora = (Items.Owns(work, work.User, ItemIds.Vora10Login) ? 10 : 0) + (Items.Owns(work, work.User, ItemIds.Vora25Login) ? 25 : 0);
+        var gift = new UserDailyItem { id = Week[day].id, quantity = Week[day].quantity * (doubled ? 2 : 1) * times };
+        return vora == 0 ? [gift] : [gift, new() { id = ItemIds.Vora, quantity = vora * times }];
+    }
+
     static UserDailyReward Describe(Work work, Progress week) => new()
     {
         id = $"{work.User}:{week.FirstDay}",
         userId = work.User,
         fromTime = Times.StartOfDay(week.FirstDay),
         toTime = Times.StartOfDay(week.FirstDay + Week.Length),
-        state = [.. Week.Select((gift, day) => new UserDailyState { items = [gift], isClaimed = week.Claimed[day] })],
+        state = [.. Week.Select((_, day) => new UserDailyState { items = week.Given.GetValueOrDefault(day) ?? GiftOf(work, day, false), isClaimed = week.Claimed[day] })],
         currentStateIndex = (int)(Times.DayOf(work.Now) - week.FirstDay),
     };
 }

@@ -23,6 +23,26 @@ public sealed class DailyTests
     }
 
     [Fact]
+    public async Task Cards_that_were_bought_pay_with_each_daily_gift_while_they_last()
+    {
+        await using var server = await TestServer.Start();
+        var guest = await server.Guest();
+        var before = (await guest.Ask(new MeWalletRequest())).wallet!;
+        server.Tests.Give(guest.Id, ItemIds.Vora25Login, 1);
+        Assert.Equal([(ItemIds.Gold, 10_000), (ItemIds.Vora, 25)], await Claim());
+        server.Tests.MoveClock(TimeSpan.FromDays(1));
+        foreach (var card in (int[])[ItemIds.Vora10Login, ItemIds.X2DailyLogin]) server.Tests.Give(guest.Id, card, 1);
+        Assert.Equal([(ItemIds.Gold, 30_000), (ItemIds.Vora, 70)], await Claim());
+        var after = (await guest.Ask(new MeWalletRequest())).wallet!;
+        Assert.Equal((40_000, 95), (after.gold - before.gold, after.vora - before.vora));
+        server.Tests.MoveClock(TimeSpan.FromDays(30));
+        Assert.Equal([(ItemIds.Gold, 10_000)], await Claim());
+
+        async Task<(int, long)[]> Claim() =>
+            [.. (await guest.Ask(new DailyRewardClaimRequest())).state!.Last(static day => day.isClaimed).items!.Select(static item => (item.id, item.quantity))];
+    }
+
+    [Fact]
     public async Task Videos_pay_as_often_as_the_table_allows()
     {
         await using var server = await TestServer.Start();

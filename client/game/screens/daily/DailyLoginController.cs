@@ -75,7 +75,7 @@ public sealed class DailyLoginController : UIController
     /// <summary>The day's gift once, for VIPs twice.</summary>
     public void OnClickReceive()
     {
-        if (FindClaimable() is { } day) DoClaim(day, "", VIPData.I.HasVipAndActive()).Forget();
+        if (FindClaimable() is { } day) DoClaim(day, "").Forget();
     }
 
     /// <summary>Twice, for a video.</summary>
@@ -83,7 +83,7 @@ public sealed class DailyLoginController : UIController
     {
         if (FindClaimable() is not { } day) return;
         var video = await Busy.While(AdsData.I.ShowRewardVideo(AdTicketType.DailyReward, false, false));
-        if (video.IsSuccess) await DoClaim(day, video.Result ?? "", true);
+        if (video.IsSuccess) await DoClaim(day, video.Result ?? "");
         else UIAlertController.ShowAlert_LOC(LangCode.TITLE_ALERT, string.IsNullOrEmpty(video.CodeStr) ? "FAILED_TO_SHOW_ADS" : video.CodeStr, AlertButton.Ok).Forget();
     }
 
@@ -126,7 +126,7 @@ public sealed class DailyLoginController : UIController
         return day;
     }
 
-    async Task DoClaim(UICellDailyLoginData claimed, string adTicketId, bool isX2)
+    async Task DoClaim(UICellDailyLoginData claimed, string adTicketId)
     {
         await Busy.While(async () =>
         {
@@ -138,8 +138,7 @@ public sealed class DailyLoginController : UIController
             }
             await AccountData.I.RefreshInventory();
             if (this.Exists()) GlobalCoroutine.I.StartCoroutine(Refresh(calendar, claimed.Index));
-            var got = (claimed.State.items ?? []).Select(IItem (item) => new ApiItem { id = item.GetId(), quantity = item.GetQuantity() * (isX2 ? 2 : 1) });
-            VFXCollectAnyItems.Play([.. got], static () => PushNotificationData.I.InitializeIfNeed(true));
+            VFXCollectAnyItems.Play([.. calendar?.state?[claimed.Index].items ?? []], static () => PushNotificationData.I.InitializeIfNeed(true));
         });
     }
 
