@@ -5,6 +5,8 @@ namespace Tolvix.Protocol;
 /// <param name="card">One of them.</param>
 public sealed class BiggerCardSetFinder(IReadOnlyList<Card> sortedCards, Card card, ICardSet targetSet)
 {
+    const int ShortestChain = 3;
+
     bool IsHeo => card.Value == CardValue.Heo;
 
     public ICardSet? FindSuitableSet() => FindBySetKind(targetSet.Kind);
@@ -32,8 +34,8 @@ public sealed class BiggerCardSetFinder(IReadOnlyList<Card> sortedCards, Card ca
     /// <summary>The highest chain through the card; of its last value the first suit that beats the target.</summary>
     ICardSet? FindChainSet()
     {
-        if (IsHeo) return null;
         var length = targetSet.Count;
+        if (IsHeo || length < ShortestChain) return null;
         Card[] chain = [.. FindRun(-1, length - 1, 1).Reverse(), card, .. FindRun(1, length - 1, 1)];
         if (chain.Length < length) return null;
         chain = chain[^length..];

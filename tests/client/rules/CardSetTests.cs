@@ -104,6 +104,16 @@ public sealed class CardSetTests
     }
 
     [Theory]
+    [InlineData("3", "5")]
+    [InlineData("3 3", "5")]
+    public void No_chain_is_as_short_as_a_card_or_two(string onTable, string chosen)
+    {
+        var cards = Cards.Of("4 5 6 7");
+        var finder = new BiggerCardSetFinder(cards, cards.Single(card => card.Identify == Cards.Of(chosen)[0].Identify), Cards.Set(onTable));
+        Assert.Null(finder.FindByPriority(SetKind.Chain));
+    }
+
+    [Theory]
     [InlineData("3♠ 3♥ 4♣ 5♦ 5♥ 6♠ 9♣ 9♦ 9♥ 2♠", "3♠ 4♣ 5♦ 6♠ 9♣ 9♦ 9♥ 3♥ 5♥ 2♠")]
     [InlineData("7 6 6 5 5 4 4 3 3 K K K K", "3♠ 3♣ 4♠ 4♣ 5♠ 5♣ 6♠ 6♣ K♠ K♣ K♦ K♥ 7♠")]
     public void A_hand_is_sorted_by_what_belongs_together(string hand, string sorted)

@@ -23,6 +23,7 @@ public sealed class ClockTests : ClientTest
     [InlineData("2026-03-04T05:06:07.8Z", "2026-03-04T05:06:07.8")]
     [InlineData("2026-03-04T05:06:07.890Z", "2026-03-04T05:06:07.89")]
     [InlineData("2026-03-04T05:06:07+07:00", "2026-03-03T22:06:07")]
+    [InlineData("2026-03-04T05:06:07Z", "2026-03-04T05:06:07")]
     [InlineData("2026-03-04", "2026-03-04T00:00:00")]
     public void Server_texts_read_as_the_same_moment_in_every_zone(string text, string utc) =>
         Assert.Equal(TimeConverter.DateTimeToTimestamp(DateTime.Parse(utc)), TimeConverter.FullDateTimeStringToTimestamp(text));

@@ -118,6 +118,20 @@ public sealed class UtilsTests
     }
 
     [Fact]
+    public void The_phrases_of_our_own_table_are_found_and_ordinary_talk_is_not()
+    {
+        var constants = new ConfigConstants();
+        ConfigTableTests.Load(constants, File.ReadAllText(Assets.PathOf("tables/ConfigConstants.csv")));
+        var filter = new ChatTextDetector();
+        var phrases = WireJson.Read<string[]>(constants.GetString(ConstantEnums.ChatFilterKeywordPattern)!)!;
+        filter.SetKeywords(constants.GetString(ConstantEnums.ChatFilterPhonePattern), phrases);
+        Assert.All(phrases, phrase => Assert.True(filter.IsTextContainsInvalidPatterns($"Ai {phrase.ToUpper()} không?", out var isWord) && isWord, phrase));
+        foreach (var text in new[] { "ban v.a.n.g gia re", "0912 345 678", "gọi +84 912.345.678 nhé", "024 3825 1234" }) Assert.True(filter.IsTextContainsInvalidPatterns(text, out _), text);
+        foreach (var text in new[] { "Hôm nay bạn vắng nhà à?", "thắng 500.000.000 vàng", "còn 1,098,765,432", "1000000000", "0-0-0", "ván 2026-12-25 08:30" })
+            Assert.False(filter.IsTextContainsInvalidPatterns(text, out _), text);
+    }
+
+    [Fact]
     public void A_phone_pattern_that_searches_for_ever_finds_nothing()
     {
         var filter = new ChatTextDetector();

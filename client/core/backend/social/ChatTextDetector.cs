@@ -13,6 +13,7 @@ public sealed class ChatTextDetector
     static readonly TimeSpan longestSearch = TimeSpan.FromMilliseconds(100);
 
     Regex? keywordsPattern;
+    Regex? accentedPattern;
     Regex? phonePattern;
 
     public static ChatTextDetector I { get; } = new();
@@ -21,7 +22,10 @@ public sealed class ChatTextDetector
     /// <exception cref="ArgumentException">There is no keyword; nothing was changed.</exception>
     public void SetKeywords(string? phonePattern_base64, string[]? keywords)
     {
-        keywordsPattern = new Regex(Tool.CreateFlexibleRegex(keywords ?? []));
+        var words = (keywords ?? []).Where(static keyword => !string.IsNullOrWhiteSpace(keyword)).ToLookup(static keyword => Tool.RemoveDiacritics(keyword) == keyword);
+        if (words.Count == 0) throw new ArgumentException("Không có từ khóa nào.");
+        keywordsPattern = words[true].Any() ? new Regex(Tool.CreateFlexibleRegex([.. words[true]])) : null;
+        accentedPattern = words[false].Any() ? new Regex(Tool.CreateFlexibleRegex([.. words[false]])) : null;
         if (string.IsNullOrEmpty(phonePattern_base64)) return;
         try
         {
@@ -35,7 +39,8 @@ public sealed class ChatTextDetector
 
     public bool IsTextContainsInvalidPatterns(string inputText, out bool hasMatchedKeyword)
     {
-        hasMatchedKeyword = keywordsPattern?.IsMatch(Tool.RemoveDiacritics(inputText.ToLower())) ?? false;
+        var text = inputText.ToLower().Normalize();
+        hasMatchedKeyword = keywordsPattern?.IsMatch(Tool.RemoveDiacritics(text)) == true || accentedPattern?.IsMatch(text) == true;
         return hasMatchedKeyword || HasPhoneNumber(inputText);
     }
 
@@ -61,15 +66,11 @@ public sealed class ChatTextDetector
     public static class Tool
     {
         /// <summary>Any of the words, also with blanks, dots, hyphens or underscores between their letters.</summary>
-        public static string CreateFlexibleRegex(string[] keywords)
-        {
-            var patterns = keywords.Where(static keyword => !string.IsNullOrWhiteSpace(keyword)).Select(ToFlexiblePattern).ToArray();
-            if (patterns.Length == 0) throw new ArgumentException("Không có từ khóa nào.");
-            return $@"\b({string.Join('|', patterns)})\b";
-        }
+        public static string CreateFlexibleRegex(string[] keywords) => $@"\b({string.Join('|', keywords.Select(ToFlexiblePattern))})\b";
 
-        public static string ToFlexiblePattern(string keyword) =>
-            string.Join(Filling, keyword.ToLowerInvariant().Where(static letter => !char.IsWhiteSpace(letter)).Select(static letter => Regex.Escape($"{letter}")));
+        /// <summary>Many write without accents. Other accents make another word: who is away sells no gold.</summary>
+        public static string ToFlexiblePattern(string keyword) => string.Join(Filling, keyword.Normalize().ToLowerInvariant().Where(static letter => !char.IsWhiteSpace(letter))
+            .Select(static letter => RemoveDiacritics($"{letter}") is var plain && plain[0] != letter ? $"[{letter}{plain}]" : Regex.Escape(plain)));
 
         public static string RemoveDiacritics(string text)
         {

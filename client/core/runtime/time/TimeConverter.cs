@@ -10,6 +10,7 @@ public static class TimeConverter
         "yyyy-MM-ddTHH:mm:ss.fffZ",
         "yyyy-MM-ddTHH:mm:ss.ffZ",
         "yyyy-MM-ddTHH:mm:ss.fZ",
+        "yyyy-MM-ddTHH:mm:ssZ",
         "yyyy-MM-dd'T'HH:mm:ss.fffK",
         "yyyy-MM-dd'T'HH:mm:ss.ffK",
         "yyyy-MM-dd'T'HH:mm:ss.fK",

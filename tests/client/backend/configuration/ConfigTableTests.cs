@@ -131,5 +131,5 @@ public sealed class ConfigTableTests : ClientTest
         Assert.Equal("The SkeletonData is null.", error);
     }
 
-    static bool Load(IConfigBase table, string text) => table.LoadManual(table.IsProtected ? Utils.ProtectString(text.ReplaceLineEndings("\n")) : text);
+    internal static bool Load(IConfigBase table, string text) => table.LoadManual(table.IsProtected ? Utils.ProtectString(text.ReplaceLineEndings("\n")) : text);
 }
