@@ -57,12 +57,12 @@ sealed class Work(Database database, Surroundings around, Dictionary<string, str
     /// <param name="key">The same for the same question.</param>
     public string Aside(string key, Func<string> compute) => asides.TryGetValue(key, out var known) ? known : throw new Aside(key, compute);
 
-    /// <summary>The same for everybody who asks within a few seconds, so that it is worked out once.</summary>
+    /// <summary>The same for everybody who asks within two seconds, so that it is worked out once.</summary>
     public T Shared<T>(string key, Func<T> compute) where T : class
     {
         if (around.Shared.TryGetValue(key, out var known) && Now < known.Until) return (T)known.Value;
         var value = compute();
-        around.Shared[key] = (Now + 5 * Times.Second, value);
+        around.Shared[key] = (Now + 2 * Times.Second, value);
         return value;
     }
 

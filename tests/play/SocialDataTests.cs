@@ -38,6 +38,7 @@ public sealed class SocialDataTests : PlayTest
         Server.Tests.PlayRanked(UserId, 5_000);
         Server.Tests.PlayRanked(rival, 6_000);
         Server.Tests.Give(UserId, ItemIds.Gold, 1L << 50);
+        Server.Tests.MoveClock(TimeSpan.FromSeconds(2));
         Assert.True(Await(boards.Load(true)).IsSuccess);
         Assert.Equal([(rival, 1), (UserId, 2)], boards.GetBoard("elo")!.Records.Take(2).Select(static row => (row.UserId!, row.Position)));
         Assert.Equal(2, boards.GetBoard("elo")!.Me!.Position);
