@@ -11,6 +11,8 @@ partial class PlayerBetControllerView
     bool isOpenedModifyBet;
     bool isSubmitingBet;
 
+    [UIOutlet("BetClock", true)] public ClockCountdown? ClockBet { get; set; }
+
     [UIOutlet("@[Text] Remain")] public Label TextCountdownBet { get; set; } = null!;
 
     [UIOutlet("@[Text] SameBet")] public Label TextSameBetValue { get; set; } = null!;

@@ -181,6 +181,7 @@ public abstract partial class PlayerBetControllerView : UIResolver, IPlayerBetCo
     {
         var left = startBet == null || !IsActiveBetProcessing ? -1 : startBet.ExpiredAt - TrustedTime.Timestamp;
         TextCountdownBet.Text = left < 0 ? "" : Localize("INFO_BET_REMAIN_TIME", $"{left / 1000}s");
+        ClockBet?.SetCountdown((int)(left / 1000));
     }
 
     void ShowWaitingBet(IBetInfo info)
