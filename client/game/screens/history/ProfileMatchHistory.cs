@@ -4,6 +4,7 @@ namespace Tolvix.Game;
 public class ProfileMatchHistory : UIController
 {
     int currentPage = 1;
+    int knownPages;
     int refreshes;
     string? shownUser;
 
@@ -71,18 +72,34 @@ public class ProfileMatchHistory : UIController
         var fetch = await Busy.While(MatchHistoryData.I.FetchPage(UserId, page));
         if (!this.Exists() || refresh != refreshes) return;
         TextEmpty.Text = GlobalApp.Resolve<ILocalizationManager>().Get(fetch.IsSuccess ? "HISTORY_EMPTY" : "HISTORY_FAILED");
-        if (fetch.IsSuccess) HistoryList.DataContext.Set(fetch.Result!.Select(MakeItem));
-        else UIToast.I?.Show_LOC(fetch.CodeStr ?? "");
+        if (!fetch.IsSuccess)
+        {
+            UIToast.I?.Show_LOC(fetch.CodeStr ?? "");
+            return;
+        }
+        HistoryList.DataContext.Set(fetch.Result!.Select(MakeItem));
+        var hasMore = page < TogglePages.Length && (await MatchHistoryData.I.FetchPage(UserId, page + 1)) is { Result.Length: > 0 };
+        if (this.Exists() && refresh == refreshes) ShowPages(Math.Max(knownPages, hasMore ? page + 1 : page));
+    }
+
+    /// <summary>There are as many as there are matches for, as far as that is known.</summary>
+    void ShowPages(int count)
+    {
+        knownPages = count;
+        for (var i = 0; i < TogglePages.Length; i++) TogglePages[i].Host.SetActive(i < count && count > 1);
+        BtnPrevPage.Host.SetActive(count > 1);
+        BtnNextPage.Host.SetActive(count > 1);
     }
 
     void Turn(int by)
     {
-        if (TogglePages.ElementAtOrDefault(currentPage - 1 + by) is { } toggle) toggle.IsOn = true;
+        if (TogglePages.ElementAtOrDefault(currentPage - 1 + by) is { Host.ActiveSelf: true } toggle) toggle.IsOn = true;
     }
 
     void ForgetPage()
     {
         currentPage = 1;
+        ShowPages(1);
         for (var i = 0; i < TogglePages.Length; i++) TogglePages[i].SetWithoutNotify(i == 0);
         HistoryList.DataContext.Clear();
     }

@@ -16,6 +16,9 @@ public sealed class OverlayVFXManager : Component
     /// <summary>In the order in which they are offered the back key.</summary>
     public OverlayVFXBase[] Vfxs { get; set; } = [];
 
+    /// <summary>Whether one of them has the screen.</summary>
+    public bool IsPlaying => playingVfx != null;
+
     /// <param name="replace">Takes the place of one that waits already.</param>
     public void EnqueueVfx(string name, object? dataContext, bool replace)
     {

@@ -162,7 +162,8 @@ public sealed class AutoPopupManager : Component
         }
     }
 
-    bool CanShow() => !IsTutorialProcessing && isOnValidScene && UIManager.I is { } screens && screens.GetTopController() == null && UIBoardOrderControl.I is not { HasOpenPanel: true };
+    bool CanShow() => !IsTutorialProcessing && isOnValidScene && UIManager.I is { } screens && screens.GetTopController() == null && UIBoardOrderControl.I is not { HasOpenPanel: true }
+        && OverlayVFXManager.I is not { IsPlaying: true };
 
     internal static async Task<bool> HasSomethingToShow(string controllerName)
     {
