@@ -26,6 +26,9 @@ sealed class SampleMatch : ITLMN2Server
         [33, 44, 52, 54, 63, 72, 84, 91, 102, 114, 121, 131, 153],
     ];
 
+    const long TurnMs = 20_000;
+
+    List<TLMN2GameCommand>? written;
     int turns;
 
     /// <summary>The gallery knows one server, whatever it looks at.</summary>
@@ -80,7 +83,29 @@ sealed class SampleMatch : ITLMN2Server
     static int PlaceOf(int seat, string category) => category == TLMN2Category.SatPhat ? seat * 2 + 1 : seat + 1;
 
     /// <summary>Tells everybody at the table how things are now.</summary>
-    public void Say(string command, object data, string? sender = null) => OnCommand?.Invoke(new TLMN2GameCommand { cmd = command, data = JToken.Parse(WireJson.Write(data)), sender = sender });
+    public void Say(string command, object data, string? sender = null)
+    {
+        var message = new TLMN2GameCommand { cmd = command, data = JToken.Parse(WireJson.Write(data)), sender = sender };
+        if (written != null) written.Add(message);
+        else OnCommand?.Invoke(message);
+    }
+
+    /// <summary>What would be said, to be sent later and as often as one likes.</summary>
+    public TLMN2GameCommand[] Write(Action play)
+    {
+        written = [];
+        play();
+        var messages = written.ToArray();
+        written = null;
+        return messages;
+    }
+
+    /// <summary>Sends a written message as if it were new.</summary>
+    public void Send(TLMN2GameCommand message)
+    {
+        if ((message.data as JObject)?["table"]?["turn"] is JObject turn) (turn["startTimestamp"], turn["endTimestamp"]) = (Now, Now + TurnMs);
+        OnCommand?.Invoke(message);
+    }
 
     public void Deal(int first = 0, GameEndData? end = null)
     {
@@ -189,7 +214,7 @@ sealed class SampleMatch : ITLMN2Server
 
     void NextTurn(int seat)
     {
-        Table.turn = new() { id = ++turns, playerId = everybody[seat], startTimestamp = Now, endTimestamp = Now + 20_000 };
+        Table.turn = new() { id = ++turns, playerId = everybody[seat], startTimestamp = Now, endTimestamp = Now + TurnMs };
         Table.round ??= new() { userIds = everybody };
     }
 }

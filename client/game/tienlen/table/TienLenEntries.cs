@@ -38,17 +38,19 @@ static class TienLenEntries
     static IEnumerator PlayOn()
     {
         while (TLMN2GameSceneComponents.TLMN2?.Data == null) yield return null;
-        while (true)
+        // The server's work is not the game's, so it is done before anything is measured.
+        var messages = match.Write(static () =>
         {
             match.Deal(1);
-            yield return Wait.Seconds(DealSeconds);
             // From the lowest card to the highest, by turns.
-            for (var card = 0; card < 9; card++)
+            for (var card = 0; card < 9; card++) match.Play(card % 3 + 1, (card + 1) % 3 + 1, SetKind.Single, (card + 3) * 10 + 1);
+        });
+        while (true)
+            foreach (var message in messages)
             {
-                match.Play(card % 3 + 1, (card + 1) % 3 + 1, SetKind.Single, (card + 3) * 10 + 1);
-                yield return Wait.Seconds(SecondsPerPlay);
+                match.Send(message);
+                yield return Wait.Seconds(message.cmd == TLMN2Event.GameStarted ? DealSeconds : SecondsPerPlay);
             }
-        }
     }
 
     static IEnumerator Play(string state)
