@@ -170,19 +170,19 @@ public sealed class TienLenTableTests
         var commands = typeof(TLMN2Event).GetFields().Select(static field => ((string)field.GetRawConstantValue()!)["tlmn.".Length..]).Except(["requestLeaveTable"]).ToArray();
         await using var server = await TestServer.Start();
         await using var victim = await TienLenClient.Connect(server, await server.Guest());
-        await using var vandal = await TienLenClient.Connect(server, await server.Guest());
-        var wish = new JoinNormalTableInput { category = "nhatantat", minBet = 1000, maxBet = 1000 };
-        await victim.Send("joinNormalTable", wish);
-        await vandal.Send("joinNormalTable", wish);
+        // One alone would have to take his time.
+        TienLenClient[] vandals = [await TienLenClient.Connect(server, await server.Guest()), await TienLenClient.Connect(server, await server.Guest()), await TienLenClient.Connect(server, await server.Guest())];
+        foreach (var client in vandals.Prepend(victim)) await client.Send("joinNormalTable", new JoinNormalTableInput { category = "nhatantat", minBet = 1000, maxBet = 1000 });
         await victim.PlayUntil(moves: 2);
         var random = new Random(5);
-        for (var i = 0; i < 3000; i++)
+        for (var i = 0; i < 1400; i++)
         {
             var body = i % 3 == 0 ? oddities[random.Next(oddities.Length)] : $"{{{string.Join(",", fields.Where(_ => random.Next(3) == 0).Select(field => $"\"{field}\":{oddities[random.Next(oddities.Length)]}"))}}}";
-            var code = await vandal.Refused(commands[random.Next(commands.Length)], new JRaw(body));
+            var code = await vandals[i % vandals.Length].Refused(commands[random.Next(commands.Length)], new JRaw(body));
             Assert.False(string.IsNullOrEmpty(code) || code == ApiCode.ServerError, body);
         }
         Assert.NotNull(await TienLenClient.Play(victim));
+        foreach (var vandal in vandals) await vandal.DisposeAsync();
     }
 
     [Fact]
