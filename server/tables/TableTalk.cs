@@ -26,5 +26,6 @@ sealed class TableTalk(Ledger ledger, TableServices services)
         var now = services.Clock.Now;
         if (now < last.GetValueOrDefault((player, type)) + services.Tables.Constants.GetInt(pause, 2) * Times.Second - Tolerance) throw new Refusal("error.too_fast", "Not so fast.");
         last[(player, type)] = now;
+        if (type == "chat") ledger.Do(work => Deeds.Count(work, player, Deed.Talk));
     }
 }

@@ -37,9 +37,10 @@ public sealed class GlobalChatController : BaseSocketChatController, INotifyProp
 
     public override Task Show()
     {
+        var shown = base.Show();
         // Better to know before writing than after.
-        InputMessage.Placeholder?.Get<Label>()?.Text = Texts.Get(AccountData.I.IsHardLinked() ? "CHAT_HINT" : "CHAT_HARD_LINK_REQUIRED");
-        return base.Show();
+        InputMessage.Placeholder?.Get<Label>()?.Text = Texts.Get(AccountData.I.IsHardLinked() ? "CHAT_HINT" : "CHAT_HINT_GUEST");
+        return shown;
     }
 
     /// <summary>Shows the room again once it was joined anew.</summary>

@@ -40,6 +40,9 @@ public sealed class LobbyController : UIController
     /// <summary>There while a season runs, and shows how far the player is.</summary>
     [UIOutlet("@[Button] BattlePass", true)] public UIResolver? BtnBattlepass { get; set; }
 
+    /// <summary>There while a member has gifts to collect.</summary>
+    [UIOutlet("VipGifts", true)] public SceneObject? VipGifts { get; set; }
+
     /// <summary>How the player feels.</summary>
     [UIOutlet("@[Text] Bio", true)] public Label? TextBio { get; set; }
 
@@ -73,6 +76,7 @@ public sealed class LobbyController : UIController
         var isVip = VIPData.I.HasVipAndActive();
         if (BtnDailyAds.Exists()) BtnDailyAds.SetActive(!isVip);
         if (BtnAds.Exists()) BtnAds.Host.SetActive(!isVip);
+        VipGifts?.SetActive(VIPData.I.VIP?.rewards!.Any(static reward => reward.status == VipRewardStatus.claimable) == true);
         if (!BtnBattlepass.Exists()) return;
         BtnBattlepass.Host.SetActive(BattlePassData.I.HasRunningSession());
         BattlePassData.GetNextLevelProgress(out var nextLevel, out var progress, out var points);
@@ -199,6 +203,7 @@ public sealed class LobbyController : UIController
         UpdateButtons();
         BattlePassData.I.Load();
         LevelData.I.Load();
+        VIPData.I.Load();
         onBackToLobbyRoot?.Invoke();
         SkinManager.UnloadUnusedSkins(InventoryData.I.GetUserEquipedSkins(false));
         AssetSounds.I?.UnloadPhase(SoundPhase.Gacha, SoundPhase.LuckyWheel);

@@ -9,6 +9,8 @@ public sealed class EarnGoldPopupController : UIController
     [UIOutlet("@[Button] Ads")] Button btnAds = null!;
     [UIOutlet("@[Button] Shop")] Button btnShop = null!;
     [UIOutlet("@[Text] Title")] Label textTitle = null!;
+    [UIOutlet("Free")] Label textFree = null!;
+    [UIOutlet("Gift")] Label textGift = null!;
     [UIOutlet("Vip")] UIStateCore stateManager = null!;
 
     public string DefaultTitleKey { get; set; } = "POPUP_EARN_MORE_GOLD_TITLE";
@@ -43,6 +45,9 @@ public sealed class EarnGoldPopupController : UIController
     protected override void OnBeforeAppear()
     {
         base.OnBeforeAppear();
+        var gold = GlobalApp.Resolve<IConfigAll>().ConfigAds.Records.FirstOrDefault(static row => row.Description == AdTicketType.DailyKit)?.Amount ?? 0;
+        textFree.Text = LocalizationManager.I!.Get("EARN_GOLD_WATCH", Utils.FormatMoneyBKM(gold));
+        textGift.Text = LocalizationManager.I.Get("EARN_GOLD_VIP", Utils.FormatMoneyBKM(gold));
         stateManager.EnableObjectsByState(VIPData.I.HasVipAndActive() ? STATE_VIP : STATE_NO_VIP);
         textTitle.Text = DataContext is string { Length: > 0 } title ? title : LocalizationManager.I!.Get(DefaultTitleKey);
     }
