@@ -151,6 +151,7 @@ public sealed class TienLenMatchTests : BackendTest
     [Fact]
     public void Into_a_pot_the_money_is_seen_to_go()
     {
+        App.Serve<ILocalStore>(new LocalStore());
         (table.settings!.category, table.settings.mode) = (TLMN2Category.SatPhat, TLMN2Mode.SatPhat);
         Sit();
         (table.players![1].wallet!.gold, table.players[3].wallet!.gold) = (600, 1600);
