@@ -18,10 +18,10 @@ sealed partial class TienLenTable
     {
         var seat = Required(player);
         if (match?.Find(player) is not { } hand || !match.IsCurrent(turnId) || IsBetting) throw new Refusal("error.not_your_turn", "It isn't your turn.");
-        var move = Do(hand, cards);
         // Who plays is there, whatever he was asked.
         seat.Missed = 0;
         if (seat.Leaves == TLMN2LeaveReason.Idle) seat.Leaves = null;
+        var move = Do(hand, cards);
         Forget("idle " + player);
         return DescribePlay(move, DescribeProgress(), null, null);
     }

@@ -226,4 +226,26 @@ public sealed class TienLenTableTests
         Assert.Equal(client.Id, (string)(await client.Next("idleCheck"))["idlePlayers"]![0]!);
         Assert.Equal("idle", (string)(await client.Next("playerLeave"))["leavingPlayers"]!.Single(gone => (string)gone["playerId"]! == client.Id)["reason"]!);
     }
+
+    [Fact]
+    public async Task Who_was_about_to_leave_for_sleeping_and_plays_a_card_stays()
+    {
+        await using var server = await TestServer.Start();
+        var (one, other) = (await server.Guest(), await server.Guest());
+        var game = new DealtTable(server, TLMN2Category.NhatAnTat, 1000, "3♠ 4♠ 5♠ | 3♥ 9♥ J♥");
+        game.Table.Join(one.Id);
+        game.Table.Join(other.Id);
+        foreach (var (player, isThere) in ((TestPlayer, bool)[])[(one, false), (other, true)])
+        {
+            Assert.Equal(player.Id, (string)game.WaitFor(TLMN2Event.IdleCheck)["idlePlayers"]![0]!);
+            game.Table.AnswerIdleCheck(player.Id, isThere);
+        }
+        game.Play(one, "5♠");
+        while (game.Table.Describe(true).state == TLMN2TableState.Playing)
+        {
+            game.PassTime(game.Table);
+            foreach (var player in (TestPlayer[])[one, other]) game.Table.AnswerIdleCheck(player.Id, true);
+        }
+        Assert.True(game.Table.Has(one.Id));
+    }
 }
