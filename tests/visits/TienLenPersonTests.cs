@@ -1,3 +1,5 @@
+using Microsoft.Xna.Framework.Input;
+
 namespace Tolvix.Tests;
 
 /// <summary>A person at a Tien Len table of the real server, who sees what the screen shows and has a mouse and keys.</summary>
@@ -8,13 +10,12 @@ public sealed class TienLenPersonTests : TableVisitTest
     static TLMN2MyPlayerView Me => TLMN2GameSceneComponents.I!.MyPlayerView;
 
     [Fact]
-    public void A_guest_plays_three_matches_and_goes_back_to_the_lobby()
+    public void A_guest_plays_two_matches_and_goes_back_to_the_lobby()
     {
         Launch();
         EnterAsGuest();
         Do("@[Button] QuickPlay");
         PlayMatch(Tap);
-        PlayMatch(PressKey);
         PlayMatch(Tap);
 
         Tap("@[Button] Exit");
@@ -23,6 +24,30 @@ public sealed class TienLenPersonTests : TableVisitTest
         Assert.Null(TLMN2GameSceneComponents.I);
         Live(static () => AccountData.I is { IsDirty: false });
         Assert.Equal(Read("@[Text] Gold"), Utils.FormatMoneyBKM(AccountData.I.Gold));
+    }
+
+    [Fact]
+    public void An_evening_without_a_mouse()
+    {
+        Launch();
+        foreach (var gold in (string[])["@[Button] Yes", "@[Button] Device", "Touch", "@[Button] QuickPlay"])
+        {
+            Live(() => CanClick(gold));
+            Play(0.5);
+            Press(Keys.Enter);
+        }
+        PlayMatch(PressKey);
+        PressKey("@[Button] Exit");
+        Hurry(static () => Table == null && LobbyController.I!.Host.ActiveInTree);
+
+        // To the other game, by walking through the lobby.
+        Live(() => CanClick("XiDach"));
+        while (World.Keyboard.Focused?.Host.Name != "XiDach") Press(Keys.Tab);
+        Press(Keys.Enter);
+        Live(() => CanClick("@[Button] Play"));
+        Play(0.5);
+        Press(Keys.Enter);
+        Hurry(static () => XDData.I?.Data != null);
     }
 
     [Fact]

@@ -39,8 +39,6 @@ public sealed class TermOfServiceController : UIController
         OnToggleChanged(true);
     }
 
-    protected override void OnAfterAppear() => World.Current.Keyboard.Focus(btnYes);
-
     void OnToggleChanged(bool _) => btnYes.Interactable = toggleAgeGate.IsOn && togglePolicy.IsOn && toggleTermAndService.IsOn;
 
     void OnYes()

@@ -51,8 +51,6 @@ public sealed class UILoginController : UIController
         textVersion.Text = LocalizationManager.I!.Get("GAME_VERSION", BuildInfo.FullVersion);
     }
 
-    protected override void OnAfterAppear() => World.Current.Keyboard.Focus(btnDevice);
-
     /// <summary>The attempt goes on while the screen is covered.</summary>
     void Offer(Button button, LoginMode mode, string errorKey) =>
         button.Clicked += () => GlobalCoroutine.I.StartCoroutine(OnClickLogin(mode, errorKey));

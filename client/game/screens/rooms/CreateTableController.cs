@@ -50,12 +50,6 @@ public sealed class CreateTableController : UIController
         fieldRoomPlaceholder.Text = LocalizationManager.I.Get("CREATE_TABLE_PLACEHOLDER_MATCH_NAME");
     }
 
-    protected override void OnAfterAppear()
-    {
-        base.OnAfterAppear();
-        World.Current.Keyboard.Focus(btnCreate);
-    }
-
     /// <summary>Only the new table covers it, and who comes back from there is done with it.</summary>
     protected override void OnAfterDisappear()
     {

@@ -13,8 +13,6 @@ public sealed class AccountDeletionController : UIController
         btnCancel.Clicked += HideThis;
     }
 
-    protected override void OnAfterAppear() => World.Current.Keyboard.Focus(btnCancel);
-
     static async Task OnClickOK()
     {
         var call = await Busy.While(GlobalApp.Resolve<GameApiServices>().DeleteAccountRequest(new()));

@@ -69,11 +69,7 @@ public sealed class VFXLevelUpDown : OverlayVFXBase
         Anim.Skeleton?.SetSkin(level.ToString(CultureInfo.InvariantCulture));
         Utils.PlayAnimOnceControl(Anim, "animation", "", false, null, true);
         this.WaitFor(LevelUpSoundDelay, () => AssetSounds.Play(LevelUpSound));
-        this.WaitFor(DelayEnableBtnClaim, () =>
-        {
-            BtnClaim.Host.SetActive(true);
-            World.Current.Keyboard.Focus(BtnClaim);
-        });
+        this.WaitFor(DelayEnableBtnClaim, () => BtnClaim.Host.SetActive(true));
         while (!isClickClaim) yield return null;
         if (!data.HasPendingClaimReward)
         {
