@@ -35,6 +35,12 @@ sealed class Allowance(int atOnce, long pause)
         }
     }
 
+    /// <summary>Gives one back.</summary>
+    public void Return(string who)
+    {
+        lock (gate) restored[who] = restored.GetValueOrDefault(who) - pause;
+    }
+
     bool IsEnough(string who, long now) => restored.GetValueOrDefault(who) - now <= (atOnce - 1) * pause;
 
     void Count(string who, long now)

@@ -37,7 +37,10 @@ sealed class Limits(int people)
     /// <summary>Wrong codes likewise. They are short.</summary>
     public Allowance WrongCodes { get; } = new(20, Times.Day / 20);
 
-    /// <summary>Codes that are sent by mail.</summary>
+    /// <summary>New accounts from one address, which a letter to anybody's mailbox begins.</summary>
+    public Allowance Links { get; } = new(people, Times.Minute);
+
+    /// <summary>Codes that are sent to one mailbox.</summary>
     public Allowance Codes { get; } = new(5, 5 * Times.Minute);
 
     /// <summary>One name for all addresses of a household.</summary>

@@ -24,6 +24,7 @@ static class OwnAccounts
         var email = Text(request.email, "email");
         if (!email.Contains('@')) throw new Refusal("client.auth.vostrel.email.wrong");
         CheckCodes(work, email);
+        if (work.IsFirstTry && !work.Limits.Links.Take(work.From, work.Now)) throw TooManyCodes();
         var password = HashPassword(work, request.password);
         if (work.Db.Value<string>($"select player from ownAccount where username = {username}") != null)
             throw new Refusal("api.auth.vostrel.username.taken", "That user name is taken.");
@@ -82,10 +83,11 @@ static class OwnAccounts
         var known = work.Db.First($"select player, password from ownAccount where username = {username?.Trim() ?? ""}",
             row => new { Player = row.Text(0)!, Password = row.Text(1)! });
         var guess = $"{known?.Player} {work.From}";
-        if (!work.Limits.Guesses.IsLeft(guess, work.Now)) throw new Refusal("api.auth.vostrel.password.too_many", "Too many wrong passwords. Wait a minute.");
-        if (known != null && Matches(work, password ?? "", known.Password)) return known.Player;
-        work.Limits.Guesses.Spend(guess, work.Now);
-        throw new Refusal("api.auth.vostrel.password.wrong", "User name or password is wrong.");
+        // Counted before it is known: many at once would keep the machine busy.
+        if (work.IsFirstTry && !work.Limits.Guesses.Take(guess, work.Now)) throw new Refusal("api.auth.vostrel.password.too_many", "Too many wrong passwords. Wait a minute.");
+        if (known == null || !Matches(work, password ?? "", known.Password)) throw new Refusal("api.auth.vostrel.password.wrong", "User name or password is wrong.");
+        work.Limits.Guesses.Return(guess);
+        return known.Player;
     }
 
     static string SendCode(Work work, string purpose, string player, string email, string detail)

@@ -57,6 +57,9 @@ sealed class Work(Database database, Surroundings around, Dictionary<string, str
     /// <param name="key">The same for the same question.</param>
     public string Aside(string key, Func<string> compute) => asides.TryGetValue(key, out var known) ? known : throw new Aside(key, compute);
 
+    /// <summary>False when this work has been broken off for an <see cref="Aside"/> before.</summary>
+    public bool IsFirstTry => asides.Count == 0;
+
     /// <summary>The same for everybody who asks within two seconds, so that it is worked out once.</summary>
     public T Shared<T>(string key, Func<T> compute) where T : class
     {

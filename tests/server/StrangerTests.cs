@@ -188,8 +188,7 @@ public sealed class StrangerTests
         var link = await owner.Ask(new VostrelLinkRequest { username = "linh", password = "secret1", email = "linh@example.org" });
         await owner.Ask(new VostrelLinkOTPConfirmationRequest { id = link.id, token = Code() });
 
-        var answers = new List<string>();
-        for (var i = 0; i < 30; i++) answers.Add(await Guess($"guess{i}"));
+        var answers = await Task.WhenAll(Enumerable.Range(0, 30).Select(i => Guess($"guess{i}")));
         Assert.Equal(10, answers.Count(static answer => answer == "api.auth.vostrel.password.wrong"));
         Assert.Equal("api.auth.vostrel.password.too_many", await Guess("secret1"));
         await owner.SignIn(new LoginVostrelRequest { username = "linh", password = "secret1", deviceId = owner.Device });
