@@ -10,11 +10,26 @@ sealed class ServerProcess : IDisposable
 
     public string Address { get; private set; } = "";
 
+    /// <summary>How long it has worked, on all cores together.</summary>
+    public TimeSpan Busy => Now.TotalProcessorTime;
+
+    public long Megabytes => Now.WorkingSet64 / 1_000_000;
+
+    Process Now
+    {
+        get
+        {
+            process!.Refresh();
+            return process;
+        }
+    }
+
     /// <summary>Starts it, the next time at another address but with the same accounts.</summary>
-    public void Start()
+    /// <param name="people">So many may play.</param>
+    public void Start(int people = 100)
     {
         var program = Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "tolvix.exe" : "tolvix");
-        process = Process.Start(new ProcessStartInfo(program, ["serve", "--port", "0", "--data", folder]) { RedirectStandardOutput = true })!;
+        process = Process.Start(new ProcessStartInfo(program, ["serve", "--port", "0", "--data", folder, "--people", $"{people}"]) { RedirectStandardOutput = true })!;
         Address = process.StandardOutput.ReadLine()!.Split(' ')[^1];
     }
 

@@ -8,14 +8,14 @@ namespace Tolvix.Tests;
 public sealed class TableLoadTests(ITestOutputHelper output)
 {
     /// <summary>
-    /// Runs only when asked for (-explicit only), against the desktop program as it was built last. TOLVIX_TABLES plays at
-    /// another number of tables.
+    /// Runs only when asked for (-explicit only). TOLVIX_TABLES plays at another number of tables.
     /// </summary>
     [Fact(Explicit = true)]
     public async Task Five_hundred_tables_play_at_human_speed()
     {
         var tables = int.TryParse(Environment.GetEnvironmentVariable("TOLVIX_TABLES"), out var wanted) ? wanted : 500;
-        using var server = ServerProcess.Start(people: 5 * tables + 1000);
+        using var server = new ServerProcess();
+        server.Start(people: 5 * tables + 1000);
         var people = new List<Sitter>();
         var played = new ConcurrentDictionary<string, long>();
         var delays = new ConcurrentBag<double>();
