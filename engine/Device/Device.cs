@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Globalization;
 using System.Reflection;
 using System.Runtime.InteropServices;
+using System.Text;
 
 namespace Tolvix.Engine;
 
@@ -49,7 +50,12 @@ public static partial class Device
     public static void JoinConsole()
     {
         const uint parent = uint.MaxValue;
-        if (OperatingSystem.IsWindows()) AttachConsole(parent);
+        if (!OperatingSystem.IsWindows()) return;
+        AttachConsole(parent);
+        // The console's own letters are those of one language, and people's folders have names in all of them.
+        var letters = Console.OutputEncoding;
+        Console.OutputEncoding = Encoding.UTF8;
+        AppDomain.CurrentDomain.ProcessExit += (_, _) => Console.OutputEncoding = letters;
     }
 
     /// <summary>Opens a web page in the system's browser. Anything else is refused: an address may come from anybody.</summary>

@@ -226,6 +226,10 @@ public sealed class ControlTests : IDisposable
         world.Input.Press(Keys.LeftControl);
         Press(Keys.A, Keys.X, Keys.V, Keys.V);
         Assert.Equal("-125125", input.Text);
+        // Windows reports AltGr like this, and with it some people type letters.
+        world.Input.Press(Keys.RightAlt);
+        Press(Keys.A, Keys.X, Keys.V);
+        Assert.Equal("-125125", input.Text);
     }
 
     [Fact]

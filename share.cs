@@ -1,0 +1,59 @@
+// Makes what friends download, unpack and double-click: dotnet run share.cs [windows|mac|linux ...]
+using System.Diagnostics;
+using System.Formats.Tar;
+using System.IO.Compression;
+using System.Runtime.CompilerServices;
+
+const UnixFileMode Program = (UnixFileMode)0b111_101_101, File = (UnixFileMode)0b110_100_100;
+
+(string Name, string System, string Folder)[] all = [("windows", "win-x64", "Tolvix/"), ("mac", "osx-arm64", "Tolvix.app/Contents/MacOS/"), ("linux", "linux-x64", "Tolvix/")];
+if (args.Except(all.Select(static copy => copy.Name)).Any())
+{
+    Console.Error.WriteLine($"There are {string.Join(", ", all.Select(static copy => copy.Name))}");
+    return 1;
+}
+var root = Path.GetDirectoryName(PathOfThis())!;
+var target = Directory.CreateDirectory(Path.Combine(root, "copies")).FullName;
+foreach (var (name, system, folder) in all)
+{
+    if (args.Length > 0 && !args.Contains(name)) continue;
+    // Builds of its own, so that the checkout's stay as they are.
+    var work = Path.Combine(target, "build", system);
+    var program = Path.Combine(work, "program");
+    if (Directory.Exists(program)) Directory.Delete(program, true);
+    using var publish = Process.Start("dotnet", ["publish", Path.Combine(root, "desktop"), "-c", "Release", "-r", system, "--self-contained", "-p:PublishReadyToRun=true", "--artifacts-path", work, "-o", program, "-v", "quiet", "-nologo"]);
+    publish.WaitForExit();
+    if (publish.ExitCode != 0) return publish.ExitCode;
+
+    var files = Directory.GetFiles(program, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal)
+        .Select(file => (Path: file, Name: folder + Path.GetRelativePath(program, file).Replace('\\', '/'))).ToList();
+    if (name == "mac")
+    {
+        files.Add((Path.Combine(root, "desktop/macos/Info.plist"), "Tolvix.app/Contents/Info.plist"));
+        files.Add((Path.Combine(root, "desktop/macos/tolvix.icns"), "Tolvix.app/Contents/Resources/tolvix.icns"));
+    }
+    var archive = Path.Combine(target, $"Tolvix-{name}{(name == "windows" ? ".zip" : ".tar.gz")}");
+    if (name == "windows") WriteZip(archive, files);
+    else WriteTar(archive, files);
+    Console.WriteLine($"{archive} ({new FileInfo(archive).Length >> 20} MB)");
+}
+return 0;
+
+static void WriteZip(string archive, List<(string Path, string Name)> files)
+{
+    using var zip = new ZipArchive(System.IO.File.Create(archive), ZipArchiveMode.Create);
+    foreach (var (path, name) in files) zip.CreateEntryFromFile(path, name, CompressionLevel.SmallestSize);
+}
+
+// Whoever packs on Windows has files that know nothing of modes, so these are set here.
+static void WriteTar(string archive, List<(string Path, string Name)> files)
+{
+    using var tar = new TarWriter(new GZipStream(System.IO.File.Create(archive), CompressionLevel.SmallestSize));
+    foreach (var (path, name) in files)
+    {
+        using var content = System.IO.File.OpenRead(path);
+        tar.WriteEntry(new PaxTarEntry(TarEntryType.RegularFile, name) { Mode = Path.GetFileName(name) == "tolvix" ? Program : File, DataStream = content });
+    }
+}
+
+static string PathOfThis([CallerFilePath] string path = "") => path;
