@@ -12,32 +12,61 @@ public readonly record struct TextureRegion(Texture2D Texture, int X, int Y, int
 
 /// <summary>
 /// Packs sprites and letters side by side into few large textures, so that what is drawn one after the other mostly
-/// comes from one texture. Regions are given out in rows and never taken back one by one.
+/// comes from one texture. Regions are given out in rows and never taken back one by one, but a texture that nobody
+/// has seen for a while can go as a whole.
 /// </summary>
 sealed class Atlas(GraphicsDevice device) : IDisposable
 {
-    const int PageSize = 2048;
+    const int PageSize = 1024;
     const int Gap = 1;
+    const int LongUnseen = 3000;
 
     readonly List<Page> pages = [];
 
     /// <summary>Of the graphics card's memory.</summary>
     public long Bytes { get; private set; }
 
-    /// <summary>Pixels are premultiplied, four bytes each, row by row.</summary>
+    /// <summary>Pixels are premultiplied, four bytes each, row by row. What is larger than half a page gets a texture of its own.</summary>
     public TextureRegion Add(byte[] pixels, int width, int height)
     {
         if (width > PageSize / 2 || height > PageSize / 2)
         {
             var single = new Texture2D(device, width, height);
             single.SetData(pixels, 0, width * height * 4);
-            pages.Add(new Page(single) { IsFull = true });
+            pages.Add(new Page(single) { IsFull = true, SeenAt = Environment.TickCount64 });
             Bytes += width * height * 4;
             return new TextureRegion(single, 0, 0, width, height);
         }
         var place = Place(width, height);
+        See(place.Texture, Environment.TickCount64);
         place.Texture.SetData(0, new Rectangle(place.X, place.Y, width, height), pixels, 0, width * height * 4);
         return place;
+    }
+
+    /// <summary>To be told of every texture that is drawn from.</summary>
+    /// <param name="now">By the machine's clock, in milliseconds.</param>
+    public static void See(Texture2D texture, long now)
+    {
+        if (texture.Tag is Page page) page.SeenAt = now;
+    }
+
+    /// <summary>Gives back what was not seen for the longest time, until there is less than <paramref name="most"/>. Says whether anything went.</summary>
+    public bool LetGo(long most, long now)
+    {
+        var before = Bytes;
+        while (Bytes > most)
+        {
+            // The first page has the white that every coloured area is made of.
+            var oldest = 1;
+            for (var i = 2; i < pages.Count; i++)
+                if (pages[i].SeenAt < pages[oldest].SeenAt) oldest = i;
+            if (oldest >= pages.Count || now - pages[oldest].SeenAt < LongUnseen) break;
+            var texture = pages[oldest].Texture;
+            Bytes -= texture.Width * texture.Height * 4;
+            texture.Dispose();
+            pages.RemoveAt(oldest);
+        }
+        return Bytes < before;
     }
 
     public void Dispose()
@@ -56,10 +85,19 @@ sealed class Atlas(GraphicsDevice device) : IDisposable
         return added.TryPlace(width, height)!.Value;
     }
 
-    sealed class Page(Texture2D texture)
+    sealed class Page
     {
+        readonly Texture2D texture;
         readonly List<Row> rows = [];
         int top;
+
+        public Page(Texture2D texture)
+        {
+            this.texture = texture;
+            texture.Tag = this;
+        }
+
+        public long SeenAt { get; set; }
 
         public Texture2D Texture => texture;
 

@@ -178,12 +178,14 @@ public sealed class DrawBatch
         device.RasterizerState = withClip;
         device.SamplerStates[0] = SamplerState.LinearClamp;
         CallCount = 0;
+        var now = Environment.TickCount64;
         for (var i = 0; i < calls.Count; i++)
         {
             var call = calls[i];
             device.ScissorRectangle = call.Clip;
             effect.CurrentTechnique.Passes[0].Apply();
             device.Textures[0] = call.Texture;
+            Atlas.See(call.Texture, now);
             for (var first = 0; first < call.Count; first += QuadsPerCall)
             {
                 var count = Math.Min(call.Count - first, QuadsPerCall);

@@ -9,12 +9,12 @@ namespace Tolvix.Engine;
 /// <summary>Draws a world: what lies deeper in the tree comes later, and so on top.</summary>
 public sealed class Renderer
 {
-    const long UsualMemory = 320 << 20;
+    /// <summary>Of the graphics card. What is on the screen may need more.</summary>
+    const long UsualMemory = 48 << 20;
 
     static readonly Vector2 markMargin = new(14);
 
     readonly int thread = Environment.CurrentManagedThreadId;
-    long mostMemory = UsualMemory;
     Atlas atlas;
     bool isFirst = true;
     SceneObject? marked;
@@ -44,9 +44,8 @@ public sealed class Renderer
     /// <summary>Covers the current target, which has the given size in pixels.</summary>
     public void Draw(World world, int width, int height)
     {
-        var isFull = atlas.Bytes > mostMemory;
-        if (isFull) Renew();
-        var isNew = isFull || isFirst;
+        if (atlas.Bytes > UsualMemory && atlas.LetGo(UsualMemory, Environment.TickCount64)) Batch.Glyphs = Batch.Glyphs.WithoutLost();
+        var isNew = isFirst;
         isFirst = false;
         DrawOnce(world, width, height);
         // Rather one long frame than one full of holes.
@@ -55,8 +54,6 @@ public sealed class Renderer
             Sprites.WaitForNext();
             DrawOnce(world, width, height);
         }
-        // A picture that needs more at once gets more.
-        if (isFull) mostMemory = Math.Max(UsualMemory, atlas.Bytes * 2);
     }
 
     /// <summary>Gives back the memory of all that was ever shown; what is still to be seen is loaded again.</summary>

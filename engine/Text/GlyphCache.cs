@@ -13,6 +13,15 @@ sealed class GlyphCache(Atlas atlas)
 
     readonly Dictionary<(FontFace, ushort Id, float Size, float Outline, int Phase), GlyphImage> images = [];
 
+    /// <summary>A cache that still knows the letters whose textures are there. Whoever shows texts notices that it is another one.</summary>
+    public GlyphCache WithoutLost()
+    {
+        var kept = new GlyphCache(atlas);
+        foreach (var (key, image) in images)
+            if (image.Region.Texture is not { IsDisposed: true }) kept.images.Add(key, image);
+        return kept;
+    }
+
     /// <param name="outline">How far the outline reaches beyond the letter, in pixels; 0 for the letter itself.</param>
     public GlyphImage Get(FontFace face, ushort id, float pixels, float outline, int phase)
     {

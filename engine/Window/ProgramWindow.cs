@@ -26,6 +26,7 @@ public sealed class ProgramWindow : Game
         current = this;
         this.open = open;
         this.icon = icon;
+        Tidiness.KeepTexturesApart();
         Fonts.Prepare();
         Sdl.ShowInputMethods();
         var (width, height) = size ?? MostOfTheScreen();
@@ -117,6 +118,7 @@ public sealed class ProgramWindow : Game
         ReadMouse(world.Input);
         DrawFrame();
         Preferences.SaveSoon();
+        Tidiness.Keep();
     }
 
     void DrawFrame()

@@ -133,6 +133,22 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
+    public void What_nobody_sees_any_more_gives_its_memory_back()
+    {
+        var atlas = new Atlas(Headless.Device);
+        var first = atlas.Add(new byte[16], 2, 2).Texture;
+        var large = atlas.Add(new byte[600 * 600 * 4], 600, 600).Texture;
+        var seen = atlas.Add(new byte[600 * 600 * 4], 600, 600).Texture;
+        Assert.False(atlas.LetGo(0, Environment.TickCount64));
+        var later = Environment.TickCount64 + 60_000;
+        Atlas.See(seen, later);
+        Assert.True(atlas.LetGo(0, later));
+        Assert.True(large.IsDisposed);
+        Assert.False(first.IsDisposed || seen.IsDisposed);
+        atlas.Dispose();
+    }
+
+    [Fact]
     public void A_text_is_measured_before_it_is_shown()
     {
         var label = Text(new SceneObject("hidden", active: false), "Chơi một ván nhé? Chơi một ván nhé?");
