@@ -13,6 +13,9 @@ sealed class Seat(string player, int position, OwnPlayer? own)
 
     public bool IsConnected { get; set; } = true;
 
+    /// <summary>Came back, and hasn't looked at the table yet.</summary>
+    public bool IsBack { get; set; }
+
     /// <summary>Why the seat is empty after this match; null for who stays.</summary>
     public string? Leaves { get; set; }
 

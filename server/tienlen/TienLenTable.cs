@@ -98,8 +98,8 @@ sealed partial class TienLenTable : GameTable
     {
         if (SeatOf(player) is { } taken)
         {
-            // He is back.
             SetConnected(player, true);
+            taken.IsBack = true;
             return DescribeSeat(taken);
         }
         if (IsTourney) throw new Refusal("error.player_not_in_table", "The tournament gives the seats.");
@@ -151,8 +151,12 @@ sealed partial class TienLenTable : GameTable
     /// <summary>Who comes back learns also what is under way between two matches.</summary>
     public TableInfo Look(string player)
     {
-        TellCountdown([player], SeatOf(player) != null);
-        if (undecided.Contains(player)) AskWhetherToGoOn([player]);
+        if (SeatOf(player) is { IsBack: true } seat)
+        {
+            seat.IsBack = false;
+            TellCountdown([player], true);
+            if (undecided.Contains(player)) AskWhetherToGoOn([player]);
+        }
         return DescribeFor(player);
     }
 

@@ -111,6 +111,56 @@ public sealed class MatchEntryTests : TableVisitTest
         Leave();
     }
 
+    [Fact]
+    public void A_friends_invitation_waits_as_long_as_the_table()
+    {
+        Launch();
+        EnterAsGuest();
+        var me = AccountData.I.UserId;
+        var host = Run(Server.Guest);
+        var lobby = Run(() => host.Connect());
+        var tables = Run(() => TienLenClient.Connect(Server, host));
+        Run(() => host.Ask(new AddFriend { friend_id = me }));
+        var requests = FriendData.I.GetFriends(FriendState.Pending, true);
+        Live(() =>
+        {
+            if (requests is not { IsCompleted: true, Result: [] }) return requests.IsCompleted;
+            requests = FriendData.I.GetFriends(FriendState.Pending, true);
+            return false;
+        });
+        FriendData.I.AcceptFriendRequest(Assert.Single(requests.Result)).Forget();
+        Live(() => GlobalApp.Resolve<IChatManager>().GetFriendChanel(host.Id) != null);
+        var channel = (string)Run(() => lobby.Ask("chat.join", new { type = "direct", targetId = me }))["data"]!["channelId"]!;
+
+        // Who plays elsewhere is asked afterwards.
+        TLMN2GameSpawner.QuickPlay();
+        Live(() => Table != null && Sees("@[Button] Exit"));
+        var isHeard = false;
+        GlobalApp.Resolve<IChatManager>().GetFriendChanel(host.Id)!.OnMessage += _ => isHeard = true;
+        Invite();
+        Live(() => isHeard);
+        Assert.False(Sees("@[Toggle] Ignore"));
+        Leave();
+        Live(() => Sees("@[Toggle] Ignore"));
+
+        Run(() => tables.Send("requestLeaveTable", new { }));
+        Live(() => !Sees("@[Toggle] Ignore"));
+        var table = Invite();
+        Hurry(() => Sees("@[Toggle] Ignore"));
+        Play(30);
+        Do("@[Button] OK");
+        Live(() => Table?.Id == table);
+
+        string Invite() => Run(async () =>
+        {
+            var wish = new CreateTableInput { category = TLMN2Category.Casual, mode = TLMN2Mode.Normal, betAmount = 100, name = "Nhà mình", password = "chín", maxPlayers = 4 };
+            var id = (await tables.Send<CreateTableOutput>("createCasualTable", wish)).table!.id!;
+            var invitation = WireJson.Write(new FriendGameInvitation { matchId = id, password = "chín", bet = new() { silver = 100 } });
+            await lobby.Ask("chat.send", new { channelId = channel, content = new { Type = ChatModel.TYPE_INVITE_MATCH, Message = invitation } });
+            return id;
+        });
+    }
+
     /// <summary>By the table's own button, whatever goes on there.</summary>
     void Leave()
     {

@@ -62,6 +62,10 @@ public sealed class TienLenPersonTests : TableVisitTest
         Hurry(static () => Table is { State: TLMN2TableState.Playing });
         Tap("@[Button] Exit");
         Hurry(static () => UIToast.I!.Text.Text == "Finish this round first, it's almost over!");
+        // A lost connection ends no lesson.
+        GlobalApp.Resolve<ITLMN2Server>().ForceErrorDisconnect();
+        Hurry(static () => Table == null);
+        Hurry(static () => Table is { State: TLMN2TableState.Playing });
         PlayMatch(Tap);
         Hurry(static () => UIManager.I!.GetTopController() is TutorialDirectionController);
         Live(static () => AccountData.I is { IsDirty: false } && !UIManager.I!.IsUIWaitingActive());

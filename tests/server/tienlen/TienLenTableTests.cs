@@ -65,10 +65,25 @@ public sealed class TienLenTableTests
         var recorded = Assert.Single(await guest.Ask(new MatchHistoryRequest { page = 1, per_page = 20 }));
         var matches = ((JToken)(await guest.Ask(new MatchSaveDataRequest { id = recorded.id })).match_data!)["commands"]!;
         Assert.Equal([0, 1, 2, 3, 4], matches.Select(static match => (int)match["matchIndex"]!));
-        // Another series, with whoever is there.
-        if ((await client.Next("playerContinueDecision", "playerLeave"))["players"] != null)
-            await client.Send("playerContinueDecision", new SatPhatNextSet5Input { continuePlaying = true });
-        await client.Next("gameStarted");
+        // Another series, with whoever is there. Who was cut off when he was asked is asked again, and has as much time as before.
+        if ((await client.Next("playerContinueDecision", "playerLeave"))["players"] == null)
+        {
+            await client.Next("gameStarted");
+            return;
+        }
+        await using var watcher = await TienLenClient.Connect(server, await server.Guest());
+        await watcher.Send("viewNormalTable", new JoinNormalTableInput { category = "satphat", minBet = 1000, maxBet = 2000 });
+        await client.DisposeAsync();
+        await watcher.Now("disconnect");
+        server.Tests.MoveClock(TimeSpan.FromSeconds(20));
+        await using var again = await TienLenClient.Connect(server, guest);
+        var left = (await again.Send<TableInfo>("tableInfo", new { })).table!;
+        await again.Send("joinSpecificTable", new JoinSpecificTableInput { category = "satphat", tableId = left.id });
+        await again.Send("tableInfo", new { });
+        await again.Next("playerContinueDecision");
+        server.Tests.MoveClock(TimeSpan.FromSeconds(10));
+        await again.Send("playerContinueDecision", new SatPhatNextSet5Input { continuePlaying = true });
+        await again.Next("gameStarted");
     }
 
     [Fact]

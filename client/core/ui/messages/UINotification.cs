@@ -15,6 +15,9 @@ public sealed class UINotificationData
 
     /// <summary>Real seconds.</summary>
     public float Timeout { get; init; } = 10;
+
+    /// <summary>There is nothing to answer any more, and nobody is told so.</summary>
+    public bool IsWithdrawn { get; set; }
 }
 
 /// <param name="IsIgnored">The player wants no more of this kind.</param>
@@ -45,8 +48,7 @@ public sealed class UINotification : UIResolver
     /// <summary>The player whom all of this was for has gone.</summary>
     public void Clear()
     {
-        queue.Clear();
-        foreach (var row in showing) row.Withdraw();
+        foreach (var notice in queue.Concat(showing.Select(static row => row.Data!))) notice.IsWithdrawn = true;
     }
 
     protected override void OnCreated()
@@ -74,6 +76,7 @@ public sealed class UINotification : UIResolver
                 pool.Collect(row);
             });
         }
+        queue.RemoveAll(static notice => notice.IsWithdrawn);
         while (disappearing == 0 && queue.Count > 0 && showing.Count < MostRows)
         {
             var row = pool.Provide();

@@ -34,15 +34,12 @@ public sealed class UINotificationRow : UIResolver
     /// <summary>False once it was answered; running out of time is an answer too.</summary>
     public bool KeepsShowing()
     {
-        if (isAnswered) return false;
+        if (isAnswered || Data!.IsWithdrawn) return false;
         var left = Math.Max(0, autoCloseAt - World.Current.Time.Real);
         textTimeout.Text = Utils.FormatTimeSpan((long)Math.Ceiling(left) * 1000);
         if (left <= 0) Cancel();
         return !isAnswered;
     }
-
-    /// <summary>Nobody is asked any more.</summary>
-    public void Withdraw() => isAnswered = true;
 
     public void Disappear(Action onDisappeared)
     {

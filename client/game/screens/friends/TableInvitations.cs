@@ -1,12 +1,22 @@
 namespace Tolvix.Game;
 
-/// <summary>Shows friends' invitations to their tables, and leads there.</summary>
+/// <summary>
+/// Shows friends' invitations to their tables, and leads there. An invitation can be answered for as long as its table is open; who plays
+/// elsewhere sees it afterwards.
+/// </summary>
 public sealed class TableInvitations
 {
+    const float LongestWait = 600;
+    const double LookInterval = 5;
+
     readonly Dictionary<string, double> silentUntil = [];
+
+    /// <summary>By host. An earlier one is forgotten.</summary>
+    readonly Dictionary<string, FriendGameInvitation> latest = [];
+
     bool isInitialized;
 
-    static ConfigConstants Constants => GlobalApp.Resolve<IConfigAll>().ConfigConstants;
+    static double Now => World.Current.Time.Real;
 
     public void Initialize()
     {
@@ -18,25 +28,65 @@ public sealed class TableInvitations
     static void Join(FriendGameInvitation invitation) =>
         TLMN2GameSpawner.ViewCasualTable(new() { tableId = invitation.matchId, password = invitation.password });
 
+    /// <summary>Silence does not mean that the table is gone.</summary>
+    static async Task<bool> IsOpen(string? table)
+    {
+        var tables = await TLMN2Data.I.ListCasualTables();
+        return !tables.IsSuccess || tables.Result!.Any(open => open.Id == table);
+    }
+
     /// <summary>Who invites is whom the server names, and only friends may.</summary>
     async Task Receive(IChatMessage message)
     {
-        if (ChatModel.From(message) is not { Type: ChatModel.TYPE_INVITE_MATCH } model || Utils.IsInGame()) return;
-        if (World.Current.Time.Real < silentUntil.GetValueOrDefault(message.SenderId)) return;
+        if (ChatModel.From(message) is not { Type: ChatModel.TYPE_INVITE_MATCH } model || message.SenderId == AccountData.I.UserId) return;
+        if (Now < silentUntil.GetValueOrDefault(message.SenderId)) return;
         var friends = await FriendData.I.GetFriends(FriendState.Connected, false);
         if (Array.Find(friends, friend => friend.Id == message.SenderId) is not { } host) return;
         if (WireJson.ReadOrDefault<FriendGameInvitation>(model.Message) is not { matchId: { Length: > 0 } } invitation) return;
-        var texts = GlobalApp.Resolve<ILocalizationManager>();
-        UINotification.I?.Show(new UINotificationData
+        latest[message.SenderId] = invitation;
+        await Offer(message.SenderId, host.Name, invitation);
+    }
+
+    async Task Offer(string host, string? name, FriendGameInvitation invitation)
+    {
+        var (guest, end, nextLook) = (AccountData.I.UserId, Now + LongestWait, 0d);
+        UINotificationData? notice = null;
+        while (Now < end && AccountData.I.UserId == guest && latest.GetValueOrDefault(host) == invitation)
         {
-            Message = texts.Get("FRIEND_INVITED_YOU", host.Name, Utils.FormatMoneyBKM(invitation.bet?.GetDefault() ?? 0)),
+            if (Utils.IsInGame())
+            {
+                notice?.IsWithdrawn = true;
+                notice = null;
+            }
+            else if (Now >= nextLook)
+            {
+                if (!await IsOpen(invitation.matchId)) break;
+                nextLook = Now + LookInterval;
+                if (notice == null) UINotification.I?.Show(notice = Ask(host, name, invitation, (float)(end - Now)));
+            }
+            await World.Current.NextFrame();
+        }
+        notice?.IsWithdrawn = true;
+    }
+
+    UINotificationData Ask(string host, string? name, FriendGameInvitation invitation, float seconds)
+    {
+        var texts = GlobalApp.Resolve<ILocalizationManager>();
+        return new UINotificationData
+        {
+            Message = texts.Get("FRIEND_INVITED_YOU", name, Utils.FormatMoneyBKM(invitation.bet?.GetDefault() ?? 0)),
             IgnoreMessage = texts.Get("FRIEND_NO_MORE_INVITES"),
-            Timeout = Constants.GetInt(ConstantEnums.NotificationTimeout, 10),
-            OnOk = () => Join(invitation),
+            Timeout = seconds,
+            OnOk = () =>
+            {
+                latest.Remove(host);
+                Join(invitation);
+            },
             OnCancel = answer =>
             {
-                if (answer.IsIgnored) silentUntil[message.SenderId] = World.Current.Time.Real + Constants.GetInt(ConstantEnums.IntervalSkipInvitation);
+                latest.Remove(host);
+                if (answer.IsIgnored) silentUntil[host] = Now + GlobalApp.Resolve<IConfigAll>().ConfigConstants.GetInt(ConstantEnums.IntervalSkipInvitation);
             },
-        });
+        };
     }
 }
