@@ -21,7 +21,7 @@ static class ShopEntries
             VIPData.I.Load(true);
         }
         // The starter pack is bought once.
-        SampleServer.Serve("api/me/transactions", (ShopTransaction[])[new() { productId = 21, status = "done" }]);
+        SampleServer.Serve("api/me/transactions", (ShopTransaction[])[new() { productId = 21, status = "done", updateTime = "2026-12-01T08:00:00.000Z" }]);
         SampleApp.Show<ShopController>(stage, state.Split('-')[0]);
         if (state != "clothes-chosen") return;
         var clothes = ShopSkinPanel.I!.CollectionItems;
