@@ -40,6 +40,8 @@ public sealed class CharacterView : UIResolver
     /// <summary>Whether it wears what it was last told to.</summary>
     public bool IsDressed => dressings > 0 && shownDressing == dressings;
 
+    CanvasGroup Figure => field ??= Graphic.Host.GetOrAdd<CanvasGroup>();
+
     ISkinManager SkinManager => field ??= GlobalApp.Resolve<ISkinManager>();
 
     IConfigAll ConfigAll => field ??= GlobalApp.Resolve<IConfigAll>();
@@ -89,6 +91,7 @@ public sealed class CharacterView : UIResolver
         CurrentSet = set;
         // What is still being loaded is older.
         shownDressing = ++dressings;
+        Figure.Opacity = 1;
         return SkinManager.ShowSkin(Graphic.Host, WithoutVip(set), CheckConstraints);
     }
 
@@ -148,6 +151,8 @@ public sealed class CharacterView : UIResolver
     IEnumerator Dress(int[] set, bool silent, bool fallbackDefault, IProgressReporter? reporter, AsyncAction result)
     {
         var request = ++dressings;
+        // Nobody is seen before there is anything on.
+        if (shownDressing == 0) Figure.Opacity = 0;
         BackgroundReady = false;
         bCount++;
         if (BackgroundFx.Exists()) BackgroundFx.Host.SetActive(false);
@@ -176,6 +181,7 @@ public sealed class CharacterView : UIResolver
             result.Invoke(false, "destroyed");
             yield break;
         }
+        Figure.Opacity = 1;
         if (dressing.IsSuccess && request == dressings && FindPiece(shown, SkinType.Effects) is { } effect) PlayBackgroundFX(effect);
         result.Invoke(dressing);
     }
