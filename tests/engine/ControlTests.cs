@@ -101,6 +101,43 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
+    public void A_key_presses_its_control_from_anywhere_unless_somebody_writes_or_walks()
+    {
+        var (gold, other, pass) = (Make<Button>(100, 300), Make<Button>(300, 300), Make<Button>(100, 100));
+        var field = Make<TextInput>(300, 100);
+        gold.Host.Add<Shortcut>().Key = Keys.Enter;
+        pass.Host.Add<Shortcut>().Key = Keys.P;
+        gold.Clicked += () => calls.Add("gold");
+        other.Clicked += () => calls.Add("other");
+        pass.Clicked += () => calls.Add("pass");
+        Click(300, 300);
+        Press(Keys.Enter, Keys.P);
+        Assert.Equal(["other", "gold", "pass"], calls);
+        // Who has walked to a control by keys means that one.
+        Press(Keys.Right, Keys.Left, Keys.Right, Keys.Enter);
+        Assert.Equal("other", calls[^1]);
+        calls.Clear();
+        field.Focus();
+        Press(Keys.P);
+        Assert.Empty(calls);
+        Press(Keys.Enter);
+        Assert.Equal(["gold"], calls);
+
+        // What comes over the controls takes their keys, and gives back the focus.
+        world.Keyboard.Focus(other);
+        var cover = new SceneObject("cover");
+        cover.Rect.Stretch();
+        cover.Add<Blocker>();
+        var answer = Make<Button>(500, 300);
+        Press(Keys.Enter, Keys.P, Keys.Tab);
+        Assert.Same(answer, world.Keyboard.Focused);
+        cover.SetActive(false);
+        answer.Host.SetActive(false);
+        Press(Keys.Space);
+        Assert.Equal(["gold", "other"], calls);
+    }
+
+    [Fact]
     public void Of_a_group_one_is_on_and_only_changes_are_told()
     {
         var group = new SceneObject("group").Add<ToggleGroup>();
