@@ -17,6 +17,9 @@ public static class Pictures
     /// <summary>Like <see cref="Draw"/>, but holds up no frame: null while drawings are still on their way, and without a window.</summary>
     public static RenderTarget2D? TryDraw(SceneObject sceneObject, int width, int height) => Renderer.Current?.Draw(sceneObject, width, height, false);
 
+    /// <summary>All that the window shows at this moment, as it is; null without a window. The texture belongs to the caller.</summary>
+    public static RenderTarget2D? TryDrawWindow() => Renderer.Current?.DrawWindow(World.Current);
+
     public static byte[] ToPng(Texture2D texture) => ToPng(ReadPixels(texture), texture.Width, texture.Height);
 
     /// <summary>Writes the picture while the frames go on.</summary>

@@ -80,12 +80,9 @@ public sealed class Renderer
     /// <param name="waits">Otherwise gives null while something is missing.</param>
     internal RenderTarget2D? DrawWhole(int width, int height, Action draw, bool waits)
     {
-        var target = new RenderTarget2D(Device, width, height, false, SurfaceFormat.Color, DepthFormat.None, 0, RenderTargetUsage.PreserveContents);
         var wasExact = Sprites.IsExact;
         Sprites.IsExact = true;
-        Device.SetRenderTarget(target);
-        // The window's clip area counts from below. One of the same numbers would not be set again for the picture.
-        Device.ScissorRectangle = default;
+        var target = MakeTarget(width, height);
         draw();
         while (waits && !Sprites.IsReady)
         {
@@ -97,6 +94,24 @@ public sealed class Renderer
         if (Sprites.IsReady) return target;
         target.Dispose();
         return null;
+    }
+
+    internal RenderTarget2D DrawWindow(World world)
+    {
+        var size = world.Scaler.WindowSize.ToPoint();
+        var target = MakeTarget(size.X, size.Y);
+        DrawOnce(world, size.X, size.Y);
+        Device.SetRenderTarget(null);
+        return target;
+    }
+
+    RenderTarget2D MakeTarget(int width, int height)
+    {
+        var target = new RenderTarget2D(Device, width, height, false, SurfaceFormat.Color, DepthFormat.None, 0, RenderTargetUsage.PreserveContents);
+        Device.SetRenderTarget(target);
+        // The window's clip area counts from below. One of the same numbers would not be set again for the picture.
+        Device.ScissorRectangle = default;
+        return target;
     }
 
     internal RenderTarget2D DrawWhole(int width, int height, Action draw) => DrawWhole(width, height, draw, true)!;

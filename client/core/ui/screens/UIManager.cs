@@ -46,8 +46,8 @@ public sealed partial class UIManager : UIResolver
     /// <summary>How popups appear.</summary>
     [UIOutlet("Transition")] public UITransitionSetting Transition { get; set; } = null!;
 
-    /// <summary>How screens appear that cover the others.</summary>
-    [UIOutlet("PageTransition")] public UITransitionSetting PageTransition { get; set; } = null!;
+    /// <summary>What was there before, while it goes.</summary>
+    [UIOutlet("Afterimage")] public Afterimage Afterimage { get; set; } = null!;
 
     [UIOutlet("Waiting")] public UIResolver UIWaiting { get; set; } = null!;
 
@@ -82,28 +82,29 @@ public sealed partial class UIManager : UIResolver
     {
         if (GetOnStack(controllerName, out _) is { } open) return open;
         if (!TryGetAny(controllerName, out var controller)) return null;
+        var shownAs = mode ?? defaultModes.GetValueOrDefault(controllerName);
+        if (shownAs != UIMode.Overlay) Afterimage.Take();
         // Nothing but another alert covers an alert.
         var place = stack.Count;
         while (controller is not UIAlert && place > 0 && stack[place - 1] is UIAlert) place--;
         stack.Insert(place, controller);
         controller.Host.SetParent(Container, false);
-        var shownAs = mode ?? defaultModes.GetValueOrDefault(controllerName);
         if (GlobalCoroutine.I.StartCoroutine(controller.Show(shownAs, dataContext)).Exception != null)
         {
             // It can't be seen, and what lies behind would wait for it.
             Hide(controller);
             return null;
         }
-        if (shownAs != UIMode.FullScreen && !IsTutorialProcessing()) Appear(controller, shownAs);
+        if (shownAs == UIMode.Overlay && !IsTutorialProcessing()) Appear(controller);
         Refresh(true);
         return controller;
     }
 
-    /// <summary>Popups grow out of the screen; what fills the window would look like a shrunken copy of itself, so it fades in.</summary>
-    void Appear(UIController controller, UIMode mode)
+    /// <summary>Popups grow out of the screen; what fills the window would look like a shrunken copy of itself.</summary>
+    void Appear(UIController controller)
     {
         if (!controller.HasUITransition || controller.Get<UITransition>() is not { } transition) return;
-        transition.Setting = mode == UIMode.Overlay ? Transition : PageTransition;
+        transition.Setting = Transition;
         transition.Appear();
     }
 
@@ -114,6 +115,7 @@ public sealed partial class UIManager : UIResolver
     public void Hide(string controllerName)
     {
         if (GetOnStack(controllerName, out var index) is not { } controller) return;
+        Afterimage.Take();
         stack.RemoveAt(index);
         Park(controller);
         Refresh(true);
@@ -121,6 +123,7 @@ public sealed partial class UIManager : UIResolver
 
     public void HideAll()
     {
+        if (stack.Count > 0) Afterimage.Take();
         var closed = stack.ToArray();
         stack.Clear();
         foreach (var controller in closed) Park(controller);
