@@ -149,17 +149,3 @@ public sealed class SpriteByRarity
     public ItemRarity Rarity;
     public Sprite? Sprite;
 }
-
-[Authored]
-public sealed class ScreenRecordConfig
-{
-    public string folderName = "TolvixCapture";
-    public bool isAudioRecording = true;
-
-    /// <summary>Bits a second.</summary>
-    public int bitrate = 5242880;
-
-    public int fps = 30;
-    public int videoRotation;
-    public string videoEncoder = "H264";
-}

@@ -123,6 +123,13 @@ public sealed class TLMN2ReplayTable : TLMN2Table, IReplaySettingCallbackHandler
 
     protected override void OnActivated() => World.Current.Time.Scale = scale;
 
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        // What comes after the match is nobody's film.
+        if (isFilming) GlobalApp.Resolve<IScreenRecorder>()?.StopRecord(false);
+    }
+
     protected override void OnUpdate() => BtnRecording?.Host.SetActive(isFilming && ScreenRecorder.IsRecording);
 
     protected override IEnumerator Open()

@@ -1,25 +1,13 @@
 namespace Tolvix.Core;
 
-/// <summary>Films the screen.</summary>
-public interface IScreenRecorder
-{
-    bool IsRecording { get; }
-
-    /// <summary>Whether this user may record; otherwise <see cref="AskForPermission"/> comes first.</summary>
-    bool AtleastRecordedOnce();
-
-    Task<bool> AskForPermission();
-
-    /// <summary>Says whether it runs now. Tells the user why not.</summary>
-    Task<bool> StartRecord();
-
-    void StopRecord(bool showPreview);
-}
-
 /// <summary>For devices that have no recorder.</summary>
 public sealed class ScreenRecorderDefault : IScreenRecorder
 {
+    public bool IsValid => false;
+
     public bool IsRecording => false;
+
+    public bool RecordingAvailable => false;
 
     public bool AtleastRecordedOnce() => false;
 
@@ -28,6 +16,12 @@ public sealed class ScreenRecorderDefault : IScreenRecorder
     public Task<bool> StartRecord() => Refuse();
 
     public void StopRecord(bool showPreview) { }
+
+    public void StopAndDiscard() { }
+
+    public void Preview() { }
+
+    public void Discard() { }
 
     static Task<bool> Refuse()
     {
