@@ -3,7 +3,7 @@ using Tolvix.Game;
 namespace Tolvix.Tests;
 
 /// <summary>The program stays open while a day, a month and a season end.</summary>
-public sealed class NextDayTests : ProgramTest
+public sealed class NextDayTests : TableVisitTest
 {
     const int Vora3000 = 6;
 
@@ -44,10 +44,35 @@ public sealed class NextDayTests : ProgramTest
         Assert.Equal(RankedTournamentState.Running, RankData.I.GetRankedState(out _));
     }
 
+    [Theory]
+    [InlineData("TienLen")]
+    [InlineData("XiDach")]
+    public void Midnight_disturbs_nobody_at_a_table(string game)
+    {
+        Launch();
+        EnterAsGuest();
+        Live(static () => GlobalApp.Resolve<ITime>().IsTrusted);
+        Pass(TimeSpan.FromDays(1) - GlobalApp.Resolve<ITime>().GMT7.TimeOfDay - TimeSpan.FromSeconds(30));
+        var midnight = GlobalApp.Resolve<ITime>().GMT7.Date.AddDays(1);
+        Do(game);
+        Do("@[Button] Play");
+        Hurry(static () => Utils.IsInGame());
+        Assert.True(GlobalApp.Resolve<ITime>().GMT7 < midnight);
+        Hurry(() => GlobalApp.Resolve<ITime>().GMT7 > midnight.AddSeconds(20));
+        Assert.True(Utils.IsInGame());
+
+        Hurry(() => CanClick("@[Button] Exit"));
+        Tap("@[Button] Exit");
+        // Whoever does nothing thinks long about each card.
+        Hurry(static () => !Utils.IsInGame(), 600);
+        Live(static () => AccountData.I is { IsDirty: false } && !UIManager.I!.IsUIWaitingActive());
+        Assert.Equal(Run(async () => (await (await TestPlayer.Guest(() => Server.Local.Address, new EngineSystemInfo().DeviceId)).Ask(new MeWalletRequest())).wallet!.gold), (long)AccountData.I.Gold);
+    }
+
     void Pass(TimeSpan time)
     {
         Server.Tests.MoveClock(time);
-        var after = GlobalApp.Resolve<ITime>().Now + time / 2;
+        var after = GlobalApp.Resolve<ITime>().Now + time - TimeSpan.FromSeconds(1);
         GlobalApp.Resolve<ApiTimeSync>().SyncTimeAfter();
         Live(() => GlobalApp.Resolve<ITime>().Now > after);
     }

@@ -30,6 +30,32 @@ public sealed class NextPlayerTests : ProgramTest
         Assert.DoesNotContain(Texts(), text => text.Contains(first) || text.Contains(Feeling));
     }
 
+    [Theory]
+    [InlineData("TienLen")]
+    [InlineData("XiDach")]
+    public void Who_is_signed_in_elsewhere_leaves_the_table_and_the_computer_to_the_next_one(string game)
+    {
+        Launch();
+        EnterAsGuest();
+        var player = AccountData.I.UserId;
+        Do(game);
+        Do("@[Button] Play");
+        Live(() => Utils.IsInGame() && Sees("@[Button] Exit"));
+        var elsewhere = Run(() => TestPlayer.Guest(() => Server.Local.Address, new EngineSystemInfo().DeviceId));
+        Assert.Equal(player, elsewhere.Id);
+        Run(() => elsewhere.Connect());
+        Do("NegativeCustom");
+
+        Do("@[Button] Google");
+        Write("NewName", "Minh");
+        ReturnToLobby();
+        Assert.NotEqual(player, AccountData.I.UserId);
+        Play(2);
+        Assert.False(Utils.IsInGame());
+        Do("@[Button] QuickPlay");
+        Live(() => Utils.IsInGame() && Sees("@[Button] Exit"));
+    }
+
     void Wait(Task work) => Live(() => work.IsCompleted);
 
     /// <summary>Opens every screen that a player can open from the lobby.</summary>

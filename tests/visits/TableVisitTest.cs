@@ -6,10 +6,10 @@ namespace Tolvix.Tests;
 public abstract class TableVisitTest : ProgramTest
 {
     /// <summary>Lets time pass for program and server alike, much faster than on the wall, until the condition holds.</summary>
-    protected void Hurry(Func<bool> condition)
+    protected void Hurry(Func<bool> condition, double seconds = 120)
     {
         const double frame = 0.04;
-        for (var end = Now + 120; !condition();)
+        for (var end = Now + seconds; !condition();)
         {
             Assert.True(Now < end, "It did not happen");
             var real = Stopwatch.GetTimestamp();
