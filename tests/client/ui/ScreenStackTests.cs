@@ -82,6 +82,23 @@ public sealed class ScreenStackTests : UITest
     }
 
     [Fact]
+    public void Nobody_is_told_to_wait_while_something_is_to_be_read_above()
+    {
+        UI.ShowWaitingBlack();
+        Play(4);
+        var page = new SceneObject("page", UI.DialogContainer);
+        page.Rect.Size = new Vector2(1000);
+        page.Add<Blocker>();
+        Play(6);
+        Assert.False(Sees("Word"));
+        page.Destroy();
+        Play(4);
+        Assert.False(Sees("Word"));
+        Play(2);
+        Assert.True(Sees("Word"));
+    }
+
+    [Fact]
     public void Who_waits_long_hears_why()
     {
         for (var i = 0; i < 2; i++)
