@@ -38,7 +38,7 @@ public sealed class ChatVisitTests : ProgramTest
         Live(static () => !Reconnector.I!.IsReconnecting);
         Live(static () => GlobalApp.Resolve<IChatManager>().GetJoinedPublicChanel() != null);
         Play(1);
-        Run(() => line.Ask("chat.send", new { channelId = NodejsChatManager.PublicRoomId, content = new { Message = "bàn 7 nhé", Type = ChatModel.TYPE_GLOBAL } }));
+        Assert.Equal("success", (string)Run(() => line.Ask("chat.send", new { channelId = NodejsChatManager.PublicRoomId, content = new { Message = "bàn 7 nhé", Type = ChatModel.TYPE_GLOBAL } }))["code"]!);
         Live(() => Read("@[Text] Preview").EndsWith("bàn 7 nhé", StringComparison.Ordinal));
     }
 }

@@ -76,7 +76,10 @@ public sealed class ReplayTests : TableVisitTest
     {
         await using var client = await TienLenClient.Connect(Server, await TestPlayer.Guest(() => Server.Local.Address, new EngineSystemInfo().DeviceId));
         await client.Send("joinNormalTable", new JoinNormalTableInput { category = "nhatantat", minBet = 1000, maxBet = 1000 });
-        return await TienLenClient.Play(client);
+        var end = await TienLenClient.Play(client);
+        // Or the program would lead back to the table.
+        await client.Send("requestLeaveTable", new { });
+        return end;
     }
 
     /// <summary>Names the first cell of a list, to be pressed.</summary>

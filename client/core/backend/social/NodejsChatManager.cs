@@ -69,12 +69,15 @@ public sealed partial class NodejsChatManager : IChatManager
     public async Task<IChatMessage[]?> GetMessages(string? chanelId)
     {
         if (GetChanel(chanelId) is not { } chanel) return [];
+        var known = chanel.History.FirstOrDefault();
         if (await Ask(LobbyEvents.ChatList, new ChatListInput { channelId = chanel.Id }) is not { } answer) return null;
         if (answer.DeserializeData<NodejsChatDTO[]>() is not { Length: > 0 } messages) return [];
 
         // The server sends the oldest first.
         var newestFirst = messages.Reverse().Select(IChatMessage (message) => new NodejsChatMsg(chanel.Id, message)).ToArray();
-        chanel.SetHistory(newestFirst);
+        // What was said while the answer was on its way may be missing there.
+        var missed = chanel.History.TakeWhile(message => message != known).Where(message => newestFirst.All(listed => listed.MessageId != message.MessageId));
+        chanel.SetHistory([.. missed, .. newestFirst]);
         return newestFirst;
     }
 
