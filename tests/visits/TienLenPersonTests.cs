@@ -166,6 +166,37 @@ public sealed class TienLenPersonTests : TableVisitTest
         }
     }
 
+    [Fact]
+    public void Who_was_asked_whether_he_is_there_keeps_his_seat()
+    {
+        Launch();
+        EnterAsGuest();
+        Do("@[Button] QuickPlay");
+        Hurry(IsAsked);
+        var table = Table!.Id;
+        // The question goes with the connection, and nobody waits for its answer any more.
+        GlobalApp.Resolve<ITLMN2Server>().ForceErrorDisconnect();
+        Hurry(static () => Table == null);
+        Hurry(static () => Table != null && UIManager.I!.GetTopController() is TLMN2GameSpawner);
+        WaitForVerdict();
+
+        // It can be answered over any page.
+        UIManager.I!.Show<ShopController>(UIMode.FullScreen);
+        Hurry(IsAsked);
+        Tap("Yes");
+        UIManager.I.Hide<ShopController>();
+        WaitForVerdict();
+
+        static bool IsAsked() => UIManager.I!.GetTopController() is IdleCheckToContinueController;
+
+        void WaitForVerdict()
+        {
+            var end = Now + 14;
+            Hurry(() => Now > end);
+            Assert.Equal((table, false), (Table?.Id, Table?.MainPlayer!.IsLeaving));
+        }
+    }
+
     static int[] Hand() => [.. Me.CardContainer.GetAllInChildren<MyCardView>().Where(static card => card.Host.ActiveInTree).Select(static card => card.Data!.Card!.Identify).Order()];
 
     /// <summary>Waits for the next deal, plays whatever is suggested, and ends when everybody's place is shown.</summary>

@@ -1,4 +1,4 @@
-using Tolvix.Server;
+using static Tolvix.Protocol.TLMN2Modals;
 
 namespace Tolvix.Tests;
 
@@ -11,7 +11,7 @@ public sealed class WayBackTests(ITestOutputHelper output) : TableVisitTest
     const int Rich = 50_000_000;
 
     /// <summary>What is pressed to go on with a round, the first that can be.</summary>
-    static readonly string[] answers = ["@[Button] SameBet", "@[Button] TakeLeader", "Stake1", "@[Button] SkipTurn", "@[Button] TakeCard", "@[Button] Suggest", "@[Button] Pass"];
+    static readonly string[] answers = ["Ok", "@[Button] SameBet", "@[Button] TakeLeader", "Stake1", "@[Button] SkipTurn", "@[Button] TakeCard", "@[Button] Suggest", "@[Button] Pass"];
 
     static ITLMN2TableData? TienLen => TLMN2Data.I.Data;
 
@@ -55,6 +55,13 @@ public sealed class WayBackTests(ITestOutputHelper output) : TableVisitTest
                 Launch();
                 ReturnToLobby();
             }),
+            ("the server starts again", () =>
+            {
+                Run(Server.Restart);
+                // Its time goes on, as it would.
+                Server.Tests.MoveClock(DateTimeOffset.FromUnixTimeMilliseconds(GlobalApp.Resolve<ITime>().Timestamp) - DateTimeOffset.UtcNow);
+                Hurry(static () => Reconnector.I!.IsReconnecting);
+            }),
             ("somebody else plays here meanwhile", () =>
             {
                 var id = AccountData.I.UserId;
@@ -79,11 +86,30 @@ public sealed class WayBackTests(ITestOutputHelper output) : TableVisitTest
             output.WriteLine($"{moment}: {name}");
             PlayUntil(moment);
             interrupt();
-            Hurry(static () => !Reconnector.I!.IsReconnecting && !UIManager.I!.IsUIWaitingActive() && (IsAtTable || IsInLobby));
+            Answer(static () => !Reconnector.I!.IsReconnecting && !UIManager.I!.IsUIWaitingActive() && (IsAtTable || IsInLobby));
             output.WriteLine(IsAtTable ? "back at the table" : "back in the lobby");
         }
         Leave();
         CheckPurse();
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_only_watches_comes_back_while_there_is_a_table(bool isOpen)
+    {
+        Launch();
+        EnterAsGuest();
+        var friend = Run(async () => await TienLenClient.Connect(Server, await Server.Guest()));
+        var wish = new CreateTableInput { category = TLMN2Category.Casual, mode = TLMN2Mode.Normal, betAmount = 100, name = "Nhà mình", password = "tám", maxPlayers = 4 };
+        var table = Run(() => friend.Send<CreateTableOutput>("createCasualTable", wish)).table!.id;
+        TLMN2GameSpawner.ViewCasualTable(new() { tableId = table, password = "tám" });
+        Hurry(static () => IsAtTable);
+        LoseConnection();
+        if (!isOpen) Run(() => friend.Send("requestLeaveTable", new { }));
+        Answer(static () => !Reconnector.I!.IsReconnecting && !UIManager.I!.IsUIWaitingActive() && (IsAtTable || IsInLobby));
+        Assert.Equal(isOpen ? table : null, TienLen?.Id);
+        Leave();
     }
 
     static bool IsThere(string moment) => moment switch

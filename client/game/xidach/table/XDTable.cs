@@ -179,8 +179,7 @@ public sealed class XDTable : UIResolver, IXDActionHandler
             yield break;
         }
         if (me.LeaveReason is "disconnected" or "idle" or "not_enough_gold") UIToast.I?.Show_LOC($"XIDACH_LEAVE_{me.LeaveReason}");
-        XDData.I?.OnLeavedAndBackToLobby();
-        CloseScreen();
+        GoBackToLobby();
     }
 
     public IEnumerator OnPlayerDisconnect(IXDPlayerData[] disconnectedPlayers) => ShowConnections(disconnectedPlayers);
@@ -196,15 +195,13 @@ public sealed class XDTable : UIResolver, IXDActionHandler
 
     protected override void OnStarted() => StartRoutine(Open());
 
-    static void CloseScreen() => UIManager.I?.GetOnStack<XDGameSpawner>()?.DestroyGame();
-
     /// <summary>Has the scene prepared and hands it to the game.</summary>
     IEnumerator Open()
     {
         if (Data == null)
         {
             yield return UIAlertController.ShowAlert_LOC(LangCode.TITLE_ALERT, "XI_DACH_NO_JOINED_TABLE", AlertButton.Ok);
-            CloseScreen();
+            GoBackToLobby();
             yield break;
         }
         BtnBack.OnClick += OnClickBack;
@@ -213,10 +210,17 @@ public sealed class XDTable : UIResolver, IXDActionHandler
         yield return XDData.I!.SetHandlerAndStartGame(this);
     }
 
-    /// <summary>During a round leaving is only registered, and a second press takes that back.</summary>
+    /// <summary>During a round leaving is only registered, and a second press takes that back. Nobody has to wait for a table that can't be reached.</summary>
     void OnClickBack()
     {
         if (Data is { } table) XDData.I!.RegisterLeaveTable(table.CanLeaveNow() || table.GetMainPlayer() is { IsLeaving: false });
+        else GoBackToLobby();
+    }
+
+    static void GoBackToLobby()
+    {
+        XDData.I?.OnLeavedAndBackToLobby();
+        UIManager.I?.GetOnStack<XDGameSpawner>()?.DestroyGame();
     }
 
     IEnumerator ShowConnections(IXDPlayerData[] players)

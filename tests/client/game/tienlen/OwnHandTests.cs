@@ -109,6 +109,38 @@ public sealed class OwnHandTests : UITest
     }
 
     [Fact]
+    public void Cards_come_back_when_somebody_else_was_faster()
+    {
+        Deal(0);
+        Tap(0);
+        Click("@[Button] Play");
+        Play(1);
+        Assert.Equal(12, Cards.Length);
+        match.Play(1, 2, SetKind.Single, 43);
+        Play(2);
+        Assert.Equal(13, Cards.Length);
+        Assert.Single(OnTable());
+    }
+
+    [Fact]
+    public void A_page_over_the_table_hides_nothing_that_happens_meanwhile()
+    {
+        Deal(0);
+        Tap(0);
+        var card = TLMN2Data.I.Data!.MainPlayer!.GetCurrentSet()!.GetCardIds().Select(TLMN2Utils.FromLegacy_CardId).ToArray();
+        Click("@[Button] Play");
+        Play(0.1);
+        UI.Show<ShopController>(UIMode.FullScreen);
+        Play(1);
+        UI.Hide<ShopController>();
+        Play(1);
+        match.Play(0, 1, SetKind.Single, card);
+        Play(2);
+        Assert.Equal(12, Cards.Length);
+        Assert.Single(OnTable());
+    }
+
+    [Fact]
     public void Keys_take_the_hint_or_choose_cards_and_play_them()
     {
         Deal(0);
@@ -193,6 +225,9 @@ public sealed class OwnHandTests : UITest
         Tap(3);
         Assert.Equal([2, 3], Selected);
     }
+
+    /// <summary>What lies in the middle.</summary>
+    static CardView[] OnTable() => [.. TLMN2GameSceneComponents.I!.TableView.PlayCardVFX.Host.GetAllInChildren<CardView>().Where(static card => card.Host.ActiveInTree)];
 
     static float[] Steps()
     {
