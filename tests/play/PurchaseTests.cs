@@ -64,11 +64,14 @@ public sealed class PurchaseTests : PlayTest
         Server.Tests.Faults.Refuse(broken, code);
         Assert.Null(Buy(StarterPack));
 
+        Assert.True(payments.HasOpenPurchase);
+
         // The program ends here, and the store remembers.
         (wrapper, payments) = Open();
         Await(payments.Initialize());
         Await(() => Await(wrapper.GetPendingPurchases()).Length == 1);
         Assert.Single(Play(payments.RestorePendingPurchase()).restored);
+        Assert.False(payments.HasOpenPurchase);
         Assert.Empty(Play(payments.RestorePendingPurchase()).restored);
         Assert.Single(Await(GlobalApp.Resolve<GameApiServices>().MailsGetRequest(new() { limit = 10 })).Result!.Object!.items!, static mail => mail.source == "shop");
     }

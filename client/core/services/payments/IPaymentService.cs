@@ -19,6 +19,9 @@ public interface IPaymentService
     /// <summary>All or nothing, of products that are paid from the wallet. Tells the player nothing, unlike the rest.</summary>
     AsyncAction<IItem[]> PurchaseInternalBulk(int[] productId, bool isQuickBuy, object[] customParams);
 
+    /// <summary>Whether this user, on this device, went to the store for something and has not got it.</summary>
+    bool HasOpenPurchase { get; }
+
     /// <summary>Delivers what was paid at the store and did not arrive.</summary>
     Task<RestorePendingPurchaseResult> RestorePendingPurchase();
 }

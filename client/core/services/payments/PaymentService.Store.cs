@@ -4,7 +4,19 @@ namespace Tolvix.Core;
 
 partial class PaymentService
 {
+    const string OpenPurchaseKey = "OPEN_PURCHASE";
+
     static readonly string[] openStates = ["initial", "pending"];
+
+    // The store's receipts are the device's, whoever paid.
+    public bool HasOpenPurchase
+    {
+        get => AuthDeviceViewStatus.Local.Get<bool>(OpenPurchaseKey);
+        private set
+        {
+            if (AuthDeviceViewStatus.Local.Set(OpenPurchaseKey, value)) AuthDeviceViewStatus.Local.Save();
+        }
+    }
 
     public async Task<RestorePendingPurchaseResult> RestorePendingPurchase()
     {
@@ -16,7 +28,11 @@ partial class PaymentService
         await UpdateShopConfig();
         var receipts = await iapService.GetPendingPurchases();
         GameLogger.I.Log($"[Payment Service] [RestorePendingPurchase] pendingReceipts :  {receipts.Length}");
-        if (receipts.Length == 0) return new([], []);
+        if (receipts.Length == 0)
+        {
+            HasOpenPurchase = false;
+            return new([], []);
+        }
         if (await server.GetTransactionsHistory() is not { } history) return new([], [.. receipts.Select(static receipt => receipt.Id)]);
 
         var money = history.Where(static transaction => transaction.currency == "VND").OrderByDescending(static transaction => TimeOf(transaction.updateTime)).ToList();
@@ -41,6 +57,7 @@ partial class PaymentService
                 GameLogger.I.Log($"[PaymentService] config and history not found for: {receipt.Id}");
             }
         }
+        HasOpenPurchase = pending.Count > 0;
         return new([.. restored], [.. pending]);
     }
 
@@ -68,9 +85,12 @@ partial class PaymentService
             await actionHandler.ShowFailedToStartIAP(opened.Code);
             return null;
         }
+        var hadOpenPurchase = HasOpenPurchase;
+        HasOpenPurchase = true;
         var receipt = await iapService.Purchase(product.ProductSKU, $"Tolvix_InternalId: {product.InternalId}");
         if (receipt.Status != ProductReceipt.Code.Success)
         {
+            HasOpenPurchase = hadOpenPurchase;
             GameLogger.I.Log($"Failed to purchase, code: {receipt.Status}");
             switch (receipt.Status)
             {
@@ -85,6 +105,7 @@ partial class PaymentService
         }
         Track(server.TrackReceiptWithAppflyer, receipt);
         var result = await VerifyIAPPurchasing(opened.TransactionId!, receipt, isQuickBuy);
+        HasOpenPurchase = result == null;
         if (result != null) Track(server.TrackReceiptWithAnalytics, receipt);
         await UpdateShopConfig();
         return result;

@@ -178,7 +178,7 @@ public sealed class LobbyController : UIController
     /// <summary>Brings what was paid for when the program, or the server, ended before it was delivered.</summary>
     async Task RestorePurchases()
     {
-        if (GlobalApp.Resolve<IPaymentService>() is not { } payments) return;
+        if (GlobalApp.Resolve<IPaymentService>() is not { HasOpenPurchase: true } payments) return;
         while (this.Exists() && !payments.IsReady) await World.Current.NextFrame();
         if (this.Exists() && (await payments.RestorePendingPurchase()).restored.Length > 0) await AccountData.I.RefreshInventory();
     }
