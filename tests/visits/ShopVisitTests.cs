@@ -57,6 +57,8 @@ public sealed class ShopVisitTests : ServerProcessTest
         var gold = (long)AccountData.I.Gold;
         Do("@[Button] ClaimUp");
         Live(() => AccountData.I.Gold == gold + 200_000 && !VFXCollectAnyItems.I!.IsPlaying);
+        // Those of VIP 1 wait a page before.
+        Assert.True(Sees("GiftsBack") && !Sees("GiftsNext"));
         Do("ShopTab");
         ChooseFox();
         Do("Yes");

@@ -73,8 +73,9 @@ public sealed class NotificationData : FeatureData
             case SocketNotificationType.UserBan when notification.TryDeserialize<Dictionary<string, UserBan>>(out var bans):
                 TakeBans(bans!);
                 break;
-            case SocketNotificationType.UserVIP when notification.TryDeserialize<NotificationUserVipPayload>(out _):
+            case SocketNotificationType.UserVIP when notification.TryDeserialize<NotificationUserVipPayload>(out var vip):
                 VIPData.I.Load(true);
+                if (vip!.type == VipRewardType.VIP_UP) GlobalApp.Resolve<IToasts>()?.Show(Texts.Get("VIP_REACHED", vip.configVipId));
                 break;
             case SocketNotificationType.UserLevel when notification.TryDeserialize<NotificationUserLevelPayload>(out _):
                 LevelData.I.Load(true);

@@ -30,6 +30,7 @@ public sealed class RankController : UIController
     [UIOutlet("@[Text] WinRate")] Label textWinRate = null!;
     [UIOutlet("@[Text] WinChain")] Label textWinChain = null!;
     [UIOutlet("@Stamina")] UIRankStamina uiStamina = null!;
+    [UIOutlet("Stake")] Label textStake = null!;
     [UIOutlet("@[Button] Play")] Button btnPlay = null!;
     [UIOutlet("Boards")] RankingBoards boards = null!;
 
@@ -41,6 +42,8 @@ public sealed class RankController : UIController
     static ILocalizationManager Texts => LocalizationManager.I!;
 
     static ConfigConstants Constants => GlobalApp.Resolve<IConfigAll>().ConfigConstants;
+
+    static long Bet => Constants.GetLong(ConstantEnums.RankedBetAmount, 100_000);
 
     static int SmallMedalDefault => Constants.GetInt(ConstantEnums.DefaultRankMedal) + InventoryConst.DELTAL_RANK_MEDAL_SMALL;
 
@@ -63,6 +66,8 @@ public sealed class RankController : UIController
     protected override void OnBeforeAppear()
     {
         base.OnBeforeAppear();
+        Constants.CheckGoldJoinMatch(GameMode.Basic, 0, Bet, out var needed);
+        textStake.Text = Texts.Get("RANK_STAKE", Utils.FormatMoneyBKM(Bet), Utils.FormatMoneyBKM(needed));
         Fetch().Forget();
     }
 
@@ -187,9 +192,8 @@ public sealed class RankController : UIController
             uiStamina.FindMoreStamina(true);
             return;
         }
-        var bet = Constants.GetLong(ConstantEnums.RankedBetAmount, 100_000);
         isPlayingGame = true;
-        if (Constants.CheckGoldJoinMatch(GameMode.Basic, AccountData.I.Gold, bet, out var needed)) TLMN2GameSpawner.MatchMaking(TLMN2Category.Ranked, bet, bet, false, needed, true);
+        if (Constants.CheckGoldJoinMatch(GameMode.Basic, AccountData.I.Gold, Bet, out var needed)) TLMN2GameSpawner.MatchMaking(TLMN2Category.Ranked, Bet, Bet, false, needed, true);
         else EarnGoldPopupController.ShowFor(needed);
     }
 

@@ -61,6 +61,11 @@ public sealed class SVIPController : UIController
 
     [UIOutlet("BadgeAfter", true)] public UIVipIcon? BadgeAfter { get; set; }
 
+    /// <summary>Gifts wait on one of the pages before, or after.</summary>
+    [UIOutlet("GiftsBack", true)] public SceneObject? GiftsBack { get; set; }
+
+    [UIOutlet("GiftsNext", true)] public SceneObject? GiftsNext { get; set; }
+
     [UIOutlet("BenefitTab")] public Toggle ToggleBenefit { get; set; } = null!;
 
     [UIOutlet("ShopTab", true)] public Toggle? ToggleShopVip { get; set; }
@@ -183,6 +188,8 @@ public sealed class SVIPController : UIController
         BtnBack.State = Vip.GetConfigMin()?.Id < level ? STATE_ACTIVE : STATE_INACTIVE;
         ShowRewards(tbUpLevel ??= new(TemplateUpBenefitItem, ScrollItemUpLevel), BtnClaimUpLevel, levelUpTypes);
         ShowRewards(tbDailyLevel ??= new(TemplateDailyBenefitItem, ScrollItemDailyLevel), BtnClaimDailyLevel, dailyTypes);
+        GiftsBack?.SetActive(HasGifts(of => of < level));
+        GiftsNext?.SetActive(HasGifts(of => of > level));
         ShowBadge(Badge, level);
         ShowBadge(BadgeBefore, level - 1);
         ShowBadge(BadgeAfter, level + 1);
@@ -195,6 +202,8 @@ public sealed class SVIPController : UIController
         badge.Host.SetActive(level >= 1 && level <= LastLevel);
         badge.SetData(level, true);
     }
+
+    static bool HasGifts(Func<int, bool> ofLevel) => Vip.VIP?.rewards?.Any(reward => reward.status == VipRewardStatus.claimable && ofLevel(reward.configVipId)) == true;
 
     VipRewardItem[] RewardsOfPage(string[] types) => [.. (Vip.VIP?.rewards ?? []).Where(reward => reward.configVipId == currPageView && types.Contains(reward.type))];
 
