@@ -33,6 +33,24 @@ public sealed class XiDachRefereeTests(ITestOutputHelper output) : ClientTest
         }
     }
 
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(3000, 0)]
+    public void Who_comes_back_is_asked_for_a_bet_only_once(long bet, int requests)
+    {
+        var client = new RefereeClient("me", new Random(1), static _ => 100_000);
+        client.Sit(new JoinTable_Response
+        {
+            table = new TableData
+            {
+                id = "1", state = XDTableState.WaitingForBet, timer = new() { countDownMs = 5000 }, betAmounts = [3000, 6000], dealerId = "dealer", dealerPosition = 2,
+                players = new() { [1] = new() { id = "me", status = "playing", position = 1, betAmount = bet }, [2] = new() { id = "dealer", status = "playing", position = 2, isDealer = true } },
+            },
+        });
+        client.CatchUp();
+        Assert.Equal(requests, client.Requests.Count);
+    }
+
     [Fact]
     public void Drawing_by_the_odds_loses_less_than_stopping_at_16()
     {
