@@ -141,15 +141,12 @@ sealed class ChatRooms(ConfigConstants constants)
         var id = work.Db.Value<long>($"""
             insert into chat (channel, player, content, time) values ({channel}, {player}, {Json.Write(content)}, {work.Now}) returning id
             """);
+        work.Db.Run($"delete from chat where channel = {channel} and id <= (select id from chat where channel = {channel} order by id desc limit 1 offset {Remembered})");
         if (id % Remembered == 0)
-        {
-            work.Db.Run($"delete from chat where channel = {channel} and id <= (select id from chat where channel = {channel} order by id desc limit 1 offset {Remembered})");
             work.Db.Run($"""
                 delete from chat where channel not like {ChatChannelType.Direct + ".%"} and channel not in
                     (select channel from chat where channel not like {ChatChannelType.Direct + ".%"} group by channel order by max(id) desc limit {RememberedRooms})
                 """);
-        }
-
         return id;
     }
 
