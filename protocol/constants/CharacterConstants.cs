@@ -25,7 +25,7 @@ public enum DefaultSkinType
 public enum CharacterAnimType
 {
     Idle, SmileSinister, SmileLOL, BeHit, HurryUp, Kiss, ThrowLeft, ThrowRight, ThrowMid, Surprise, GetItem, Sad,
-    Impatient, Victory, TauntClaps, GiveGift, PlayCard, Turn, Thinking, Cheer, Lose, Sulk,
+    Impatient, Victory, TauntClaps, GiveGift, PlayCard, Turn, Thinking, Cheer, Lose, Sulk, Greeting,
 }
 
 public enum CharacterAnimTrigger

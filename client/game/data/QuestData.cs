@@ -14,6 +14,9 @@ public interface IQuestData : IFeatureData
 
     /// <summary>Loads the new day's quests when they weren't loaded yet.</summary>
     void LazyInitOnNewDate();
+
+    /// <summary>After a match: says which quests it has finished.</summary>
+    Task TellFinished();
 }
 
 /// <summary>What the user is asked to do, today and in the long run. The server counts.</summary>
@@ -53,6 +56,18 @@ public sealed class QuestData : FeatureData, IQuestData
         AuthDeviceViewStatus.Local.Set(LastFetch, Today);
         MarkDirty();
         Load();
+    }
+
+    public async Task TellFinished()
+    {
+        var open = GetAllQuests().Where(static quest => quest.status == QuestStatus.Active).Select(static quest => quest.id).ToHashSet();
+        if (open.Count == 0 || !(await Load(true)).IsSuccess) return;
+        foreach (var quest in GetAllQuests().Where(quest => quest.status == QuestStatus.Completed && open.Contains(quest.id)))
+        {
+            var texts = LocalizationManager.I!;
+            UIToast.I?.Show(texts.Get("QUEST_DONE", texts.Get(quest.title ?? "", [.. quest.titleParams ?? []])));
+            AssetSounds.Play(SoundNames.ClaimAchievement);
+        }
     }
 
     protected override IEnumerator DoFetch(AsyncAction callback)

@@ -126,6 +126,24 @@ public abstract class PlayerViewBase : LoadingStepComponent
         if (ViewHolder.View.Exists()) ViewHolder.View.PlayAnim(CharacterAnimType.Victory, mood, true, AvatarController);
     }
 
+    /// <summary>Has just sat down. Friends wave back.</summary>
+    protected void Greet(PlayerViewBase? mine)
+    {
+        Wave();
+        AssetSounds.Play(SoundNames.PopSFX);
+        if (mine.Exists() && Profile?.UserId is { } userId) WaveBack().Forget();
+
+        async Task WaveBack()
+        {
+            if (await FriendData.I.GetFriendState(userId) == FriendState.Connected && mine.Exists()) mine.Wave();
+        }
+    }
+
+    void Wave()
+    {
+        if (ViewHolder.View is { } view && view.IsPlaying(CharacterAnimType.Idle)) view.PlayAnim(CharacterAnimType.Greeting, mood, true, AvatarController);
+    }
+
     /// <summary>Wins or loses, and stays in that mood until <see cref="CalmDown"/>.</summary>
     protected void ShowMood(bool isHappy)
     {

@@ -286,6 +286,7 @@ public partial class TLMN2PlayerView : PlayerViewBase
         if (!IsMine && nextAppearAt.GetValueOrDefault(userId) > trustedTime.Timestamp) return;
         nextAppearAt[userId] = trustedTime.Timestamp + GlobalApp.Resolve<IConfigAll>().ConfigConstants.GetInt(ConstantEnums.InGameAppearAnimSpamInterval) * 1000L;
         character.PlayForegroundAppearFX(character.CurrentSet);
+        if (!IsMine) Greet(Scene?.TableView.GetPlayerView(MainPlayerId));
     }
 
     void OnClickKickPlayer()

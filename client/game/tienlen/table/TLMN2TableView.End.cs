@@ -45,6 +45,7 @@ partial class TLMN2TableView
             yield break;
         }
         yield return CleanUpMatch();
+        QuestData.I?.TellFinished().Forget();
         // One match is the lesson.
         if (IsLesson && scoreBoard.Results.Any(static result => result.PlayerId == AccountData.I.UserId)) Client.RequestLeaveTable().Forget();
     }
@@ -92,6 +93,8 @@ partial class TLMN2TableView
     /// <summary>Makes room for the next match. Everybody stays seated.</summary>
     IEnumerator CleanUpMatch()
     {
+        // Words, hands and amounts fade together.
+        UIManager.I?.Afterimage.Take();
         BetController.Cleanup(true);
         playedLocallySet.Clear();
         ShowWaitingOpponentIndicator(false);

@@ -105,7 +105,9 @@ public sealed class XDTable : UIResolver, IXDActionHandler
         var isAutoWin = false;
         Data?.Players.FirstOrDefault(static player => player.IsLeader)?.GetPoints(out _, out _, out isAutoWin);
         yield return TableView.PlayEndGameAndReward(isAutoWin);
+        UIManager.I?.Afterimage.Take();
         yield return TableView.Cleanup();
+        QuestData.I?.TellFinished().Forget();
         cb?.Invoke(true, "OK");
     }
 
