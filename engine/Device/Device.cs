@@ -66,14 +66,22 @@ public static partial class Device
             Log.Warn($"\"{address}\" is no web address, so it is not opened");
             return false;
         }
+        return Launch(link);
+    }
+
+    /// <summary>Shows one of the program's own files in whatever the system has for it.</summary>
+    public static bool OpenFile(string path) => Launch(path);
+
+    static bool Launch(string address)
+    {
         try
         {
-            using var process = Process.Start(new ProcessStartInfo(link) { UseShellExecute = true });
+            using var process = Process.Start(new ProcessStartInfo(address) { UseShellExecute = true });
             return true;
         }
         catch (Exception exception) when (exception is System.ComponentModel.Win32Exception or FileNotFoundException or PlatformNotSupportedException)
         {
-            Log.Error($"No browser can be opened: {exception.Message}");
+            Log.Error($"Nothing can open {address}: {exception.Message}");
             return false;
         }
     }

@@ -125,7 +125,11 @@ public sealed class ProgramWindow : Game
     {
         world!.Scaler.WindowSize = new Vector2(Width, Height);
         world.BeginFrame();
-        if (!isMinimized) renderer!.Draw(world, Width, Height);
+        if (!isMinimized)
+        {
+            renderer!.Draw(world, Width, Height);
+            Film.Current?.Take(GraphicsDevice, Width, Height);
+        }
         world.EndFrame();
     }
 

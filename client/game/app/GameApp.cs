@@ -130,7 +130,7 @@ public sealed class GameApp : GlobalApp, IServerFinder
         Bind<IAdMediation, LocalAdMediation>(static () => new LocalAdMediation());
         Bind<FbInstantAdsManager, FbInstantAdsManager>(FromNewComponentOnNewObject<FbInstantAdsManager>, Now);
         Bind<IUserRights, UserRights>(static () => new UserRights());
-        Bind<IScreenRecorder, ScreenRecorderDefault>(static () => new ScreenRecorderDefault());
+        Bind<IScreenRecorder, ScreenRecorderAndroid>(static () => new ScreenRecorderAndroid(new LocalScreenRecorder(), static () => VisualConst.I?.recordConfig ?? new()));
         Bind<IInAppReview, InAppReview>(static () => new InAppReview(new LocalReviewSheet()));
         Bind<ILoadingManager, LoadingManager>(FromNewComponentOnNewObject<LoadingManager>, Now);
         Bind<IChatManager, NodejsChatManager>(static () => new NodejsChatManager(), Now);

@@ -1,4 +1,4 @@
-namespace Tolvix.Extras;
+namespace Tolvix.Core;
 
 /// <summary>The platform's own recorder.</summary>
 public interface IScreenRecorderPlugin

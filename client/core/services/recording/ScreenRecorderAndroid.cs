@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Tolvix.Extras;
+namespace Tolvix.Core;
 
 /// <summary>Films with the platform's own recorder.</summary>
 public sealed class ScreenRecorderAndroid(IScreenRecorderPlugin plugin, Func<ScreenRecordConfig> config) : IScreenRecorder
@@ -36,6 +36,7 @@ public sealed class ScreenRecorderAndroid(IScreenRecorderPlugin plugin, Func<Scr
         {
             GameLogger.I.LogException(exception);
             IsRecording = false;
+            UIToast.I?.Show_LOC("RECORDER_NOT_SUPPORTED");
             return false;
         }
         await World.Current.NextFrame();
