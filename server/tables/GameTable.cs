@@ -10,6 +10,9 @@ abstract class GameTable(string id, ITableHouse house)
     /// <summary>The code of every envelope that is no refusal.</summary>
     public const string Success = "success";
 
+    /// <summary>The code for who finds every seat taken.</summary>
+    public const string Full = "error.table_full";
+
     /// <summary>The sender of what nobody has brought about.</summary>
     public const string Sys = SocketMessage.SYS;
 

@@ -33,8 +33,25 @@ abstract class TableSpace<T>(Ledger ledger, TableServices services) : SignedInSp
 
     protected void Open(T table) => tables[table.Id] = table;
 
-    /// <summary>Where somebody can sit down, the liveliest first. He may still find that others were faster.</summary>
-    protected IEnumerable<T> WithSeats(Func<T, bool> fits)
+    /// <summary>Finds a seat where others are, or at a table of one's own. Others may be faster at either.</summary>
+    protected TResult EnterAny<TResult>(SocketSession session, Func<T, bool> fits, Func<T> open, Func<T, TResult> sit)
+    {
+        while (true)
+            foreach (var table in WithSeats(fits).Append(null))
+            {
+                try
+                {
+                    return Enter(session, table ?? open(), sit);
+                }
+                catch (Refusal refusal) when (refusal.Code is NoTable or GameTable.Full)
+                {
+                    // The next one, then.
+                }
+            }
+    }
+
+    /// <summary>Where somebody can sit down, the liveliest first.</summary>
+    IEnumerable<T?> WithSeats(Func<T, bool> fits)
     {
         var found = new List<(T Table, int Liveliness)>();
         foreach (var table in Tables.Where(fits))

@@ -151,25 +151,12 @@ sealed class TienLenSpace(Ledger ledger, TableServices services) : TableSpace<Ti
     {
         var player = session.UserId;
         books.Admit(SettingsFor(wish), player);
-        foreach (var table in WithSeats(table => Fits(table, wish)))
-        {
-            try
-            {
-                return Enter(session, table, Sit);
-            }
-            catch (Refusal refusal) when (refusal.Code is NoTable or TienLenTable.Full)
-            {
-                // Somebody else was faster.
-            }
-        }
-        return Enter(session, Open(SettingsFor(wish)), Sit);
-
-        JoinNormalTableOutput Sit(TienLenTable table)
+        return EnterAny(session, table => Fits(table, wish), () => Open(SettingsFor(wish)), table =>
         {
             var seat = table.Join(player);
             var seen = table.DescribeFor(player);
             return new JoinNormalTableOutput { player = seat, table = seen.table, cards = seen.cards };
-        }
+        });
     }
 
     JoinNormalTableOutput View(SocketSession session, JoinNormalTableInput wish)

@@ -8,9 +8,6 @@ namespace Tolvix.Server;
 /// </summary>
 sealed partial class TienLenTable : GameTable
 {
-    /// <summary>The code for who finds every seat taken.</summary>
-    public const string Full = "error.table_full";
-
     public const string WrongPassword = "error.wrong_password";
 
     readonly Random random;

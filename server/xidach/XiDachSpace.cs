@@ -76,18 +76,7 @@ sealed class XiDachSpace(Ledger ledger, TableServices services) : TableSpace<XiD
         if (wish.sheets != null) return Enter(session, Open(TestDeals.For(Ledger, session.UserId, wish.sheets, CardSheet.XiDachSeats, XDUtils.MaxCards)), Sit);
         // Whoever can't pay keeps the old seat.
         books.Admit(session.UserId, tier.betAmounts![0]);
-        foreach (var table in WithSeats(table => table.Tier == tier && !table.IsTest))
-        {
-            try
-            {
-                return Enter(session, table, Sit);
-            }
-            catch (Refusal refusal) when (refusal.Code is NoTable or XiDachTable.Full)
-            {
-                // Somebody else was faster.
-            }
-        }
-        return Enter(session, Open(null), Sit);
+        return EnterAny(session, table => table.Tier == tier && !table.IsTest, () => Open(null), Sit);
 
         XiDachTable Open(TestDeals? deals)
         {

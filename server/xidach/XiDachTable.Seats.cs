@@ -5,9 +5,6 @@ namespace Tolvix.Server;
 // Who sits at the table.
 sealed partial class XiDachTable
 {
-    /// <summary>The code for who finds every seat taken.</summary>
-    public const string Full = "error.table_full";
-
     /// <summary>Why somebody goes who wants to.</summary>
     public const string Leave = "leave";
     const string Idle = "idle";
