@@ -18,7 +18,7 @@ public sealed class FilmTests : IDisposable
         new Random(1).NextBytes(pixels);
         for (var i = 0; i < 4; i++)
         {
-            if (i == 3) Array.Fill(pixels, (byte)255, 0, 10 * 4);
+            if (i == 3) Array.Fill(pixels, (byte)255, 20 * width * 4, 10 * 4);
             film.Add([.. pixels], width, height);
         }
         Assert.True(film.Stop());
