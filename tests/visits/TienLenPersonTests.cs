@@ -62,9 +62,13 @@ public sealed class TienLenPersonTests : TableVisitTest
         Hurry(static () => Table is { State: TLMN2TableState.Playing });
         Tap("@[Button] Exit");
         Hurry(static () => UIToast.I!.Text.Text == "Finish this round first, it's almost over!");
-        // A lost connection ends no lesson.
+        // Neither a lost connection nor a new start ends the lesson.
         GlobalApp.Resolve<ITLMN2Server>().ForceErrorDisconnect();
         Hurry(static () => Table == null);
+        Hurry(static () => Table is { State: TLMN2TableState.Playing });
+        EndProgram();
+        Launch();
+        ReturnToLobby();
         Hurry(static () => Table is { State: TLMN2TableState.Playing });
         PlayMatch(Tap);
         Hurry(static () => UIManager.I!.GetTopController() is TutorialDirectionController);

@@ -12,14 +12,19 @@ public sealed class TutorialController : UIResolver
     const float DelayOfIntroduction = 2;
     const float TimeToEnjoy = 1.5f;
     const double LongestFarewell = 60;
+    const string LessonKey = "MATCH_FROM_TUTORIAL";
 
     Dictionary<string, List<TutorialStepBase>>? stepsByGroup;
     Routine? running;
 
     public static TutorialController? I { get => field.Exists() ? field : null; private set; }
 
-    /// <summary>The present match is the one that a lesson began.</summary>
-    public static bool MatchFromTutorial { get; set; }
+    /// <summary>The present match is the one that a lesson began. Whoever starts the program again in the middle is still in the lesson.</summary>
+    public static bool MatchFromTutorial
+    {
+        get => Preferences.GetString(LessonKey) is { Length: > 0 } pupil && pupil == AccountData.I.UserId;
+        set => Preferences.SetString(LessonKey, value ? AccountData.I.UserId : "");
+    }
 
     /// <summary>Whether a tutorial is on the screen. Screens then make it easy.</summary>
     public static bool IsProcessing => I is { Container.ActiveSelf: true };
