@@ -38,6 +38,15 @@ public sealed class TienLenTableTests : LobbyTest, ITLMN2GameSpawner
         Assert.Equal(seat.Money(UserId), (long)AccountData.I.Gold);
         Await(AccountData.I.RefreshMeWallet());
         Assert.Equal(seat.Money(UserId), (long)AccountData.I.Gold);
+
+        // Between two matches, what comes next is told again.
+        Live(() => seat.Shown[^1] == "countdown");
+        var before = seat.Shown.Count;
+        TienLen.ForceErrorDisconnect();
+        Live(() => Next() != null, pace: 5);
+        Assert.Equal("countdown", Next());
+
+        string? Next() => seat.Shown.Skip(before).FirstOrDefault(static shown => shown is "countdown" or "deal");
     }
 
     [Fact]

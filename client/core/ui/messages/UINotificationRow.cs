@@ -3,6 +3,8 @@ namespace Tolvix.Core;
 /// <summary>One notice with its answers and its countdown.</summary>
 public sealed class UINotificationRow : UIResolver
 {
+    const double LastMinute = 60;
+
     [UIOutlet("@[Button] OK")] Button btnOK = null!;
     [UIOutlet("@[Button] Cancel")] Button btnCancel = null!;
     [UIOutlet("@[Toggle] Ignore")] Toggle toggleIgnore = null!;
@@ -36,7 +38,8 @@ public sealed class UINotificationRow : UIResolver
     {
         if (isAnswered || Data!.IsWithdrawn) return false;
         var left = Math.Max(0, autoCloseAt - World.Current.Time.Real);
-        textTimeout.Text = Utils.FormatTimeSpan((long)Math.Ceiling(left) * 1000);
+        // Of long times nobody needs to know how long they are.
+        textTimeout.Text = left > LastMinute ? "" : Utils.FormatTimeSpan((long)Math.Ceiling(left) * 1000);
         if (left <= 0) Cancel();
         return !isAnswered;
     }
