@@ -9,8 +9,6 @@ namespace Tolvix.Server;
 /// <summary>Answers the catalogue's calls over HTTP, each with an envelope that says how it went.</summary>
 sealed class RestApi(Ledger ledger, ServerClock clock, Limits limits, Faults? faults)
 {
-    const int LongestBody = 200_000;
-
     /// <summary>Longer answers tell what is kept anyway. Who asks twice for those may have them twice.</summary>
     const int LongestKeptAnswer = 20_000;
     const int KeptAnswers = 50;
@@ -105,7 +103,6 @@ sealed class RestApi(Ledger ledger, ServerClock clock, Limits limits, Faults? fa
         var members = new JObject();
         if (http.Request.Method is "POST" or "PUT")
         {
-            if (http.Request.ContentLength > LongestBody) throw Refusal.BadInput("The request is too long.");
             using var reader = new StreamReader(http.Request.Body, Encoding.UTF8);
             var body = await reader.ReadToEndAsync(http.RequestAborted);
             if (body.Length > 0) members = Json.Parse(body) as JObject ?? throw Refusal.BadInput("A request is a JSON object.");

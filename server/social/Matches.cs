@@ -18,13 +18,13 @@ static class Matches
         return [.. work.Db.List($"""
             select id, metadata, playedMatch.ended from matchOfPlayer join playedMatch on id = match where player = {player}
             order by matchOfPlayer.ended desc limit {size} offset {(Math.Max(request.page, 1) - 1L) * size}
-            """, row => new MatchHistoryResponse { id = row.Text(0), metadata = Json.Parse(row.Text(1)!), user_id = player, created_at = Times.Text(row.Long(2)) })];
+            """, row => new MatchHistoryResponse { id = row.Text(0), metadata = new JRaw(row.Text(1)), user_id = player, created_at = Times.Text(row.Long(2)) })];
     }
 
     public static MatchSaveDataResponse Load(Work work, MatchSaveDataRequest request) =>
         work.Db.First($"select metadata, ended, data from playedMatch where id = {request.id}", row => new MatchSaveDataResponse
         {
-            id = request.id, metadata = Json.Parse(row.Text(0)!), user_id = work.User, created_at = Times.Text(row.Long(1)), updated_at = Times.Text(row.Long(1)),
+            id = request.id, metadata = new JRaw(row.Text(0)), user_id = work.User, created_at = Times.Text(row.Long(1)), updated_at = Times.Text(row.Long(1)),
             match_data = Unpack(row.Bytes(2)),
         }) ?? throw new Refusal("api.match_replay.not_found", "That match isn't kept any more.");
 
@@ -55,10 +55,10 @@ static class Matches
         return packed.ToArray();
     }
 
-    public static JToken Unpack(byte[] packed)
+    public static JRaw Unpack(byte[] packed)
     {
         using var zip = new BrotliStream(new MemoryStream(packed), CompressionMode.Decompress);
         using var text = new StreamReader(zip, Encoding.UTF8);
-        return Json.Parse(text.ReadToEnd());
+        return new JRaw(text.ReadToEnd());
     }
 }
