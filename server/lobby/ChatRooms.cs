@@ -9,6 +9,11 @@ namespace Tolvix.Server;
 /// </summary>
 sealed class ChatRooms(ConfigConstants constants)
 {
+    const string DirectPrefix = ChatChannelType.Direct + ".";
+
+    /// <summary>"/" follows "." in the order of letters.</summary>
+    const string AfterDirect = ChatChannelType.Direct + "/";
+
     const int Remembered = 80;
     const int LongestContent = 4_000;
 
@@ -126,7 +131,7 @@ sealed class ChatRooms(ConfigConstants constants)
         said.Merge(signature);
     }
 
-    static bool IsPublic(string channel) => !channel.StartsWith(ChatChannelType.Direct + ".", StringComparison.Ordinal);
+    static bool IsPublic(string channel) => !channel.StartsWith(DirectPrefix, StringComparison.Ordinal);
 
     /// <summary>What isn't talk is heard only by who is there, and forgotten.</summary>
     NodejsChatDTO Post(Work work, string channel, string player, object content, string? type)
@@ -144,8 +149,10 @@ sealed class ChatRooms(ConfigConstants constants)
         work.Db.Run($"delete from chat where channel = {channel} and id <= (select id from chat where channel = {channel} order by id desc limit 1 offset {Remembered})");
         if (id % Remembered == 0)
             work.Db.Run($"""
-                delete from chat where channel not like {ChatChannelType.Direct + ".%"} and channel not in
-                    (select channel from chat where channel not like {ChatChannelType.Direct + ".%"} group by channel order by max(id) desc limit {RememberedRooms})
+                with room as (
+                    select channel, max(id) as latest from chat where channel < {DirectPrefix} group by channel
+                    union all select channel, max(id) from chat where channel >= {AfterDirect} group by channel)
+                delete from chat where channel in (select channel from room order by latest desc limit -1 offset {RememberedRooms})
                 """);
         return id;
     }
@@ -158,8 +165,13 @@ sealed class ChatRooms(ConfigConstants constants)
     });
 
     /// <summary>Takes away what a player has written, and all talk with him alone.</summary>
-    public static void Forget(Work work, string player) =>
-        work.Db.Run($"delete from chat where player = {player} or channel like {ChatChannelType.Direct + ".%"} and instr(channel, {player}) > 0");
+    public static void Forget(Work work, string player)
+    {
+        work.Db.Run($"delete from chat where player = {player}");
+        // A channel between two is named after the lesser id, then the other.
+        work.Db.Run($"delete from chat where channel > {DirectPrefix + player + "."} and channel < {DirectPrefix + player + "/"}");
+        work.Db.Run($"delete from chat where substr(channel, -32) = {player} and channel like {DirectPrefix + "%"}");
+    }
 
     public void LeaveAll(SocketSession session)
     {
@@ -192,6 +204,6 @@ sealed class ChatRooms(ConfigConstants constants)
     static string DirectChannel(string one, string other)
     {
         if (one == other) throw Refusal.BadInput("One doesn't chat with oneself.");
-        return string.CompareOrdinal(one, other) < 0 ? $"{ChatChannelType.Direct}.{one}.{other}" : $"{ChatChannelType.Direct}.{other}.{one}";
+        return string.CompareOrdinal(one, other) < 0 ? $"{DirectPrefix}{one}.{other}" : $"{DirectPrefix}{other}.{one}";
     }
 }

@@ -143,6 +143,10 @@ static class Schema
         create index playerByWins on feature (json_extract(data, '$.WIN_ALL') desc) where name = 'achievements';
         create index rankedByElo on ranked (season, elo desc, wins desc);
         """,
+        """
+        create index chatOfPlayer on chat (player);
+        create index chatWithPlayer on chat (substr(channel, -32));
+        """,
     ];
 
     public static void Prepare(Database database)

@@ -1,5 +1,6 @@
 using System.Text.RegularExpressions;
 using Newtonsoft.Json.Linq;
+using Tolvix.Server;
 
 namespace Tolvix.Tests;
 
@@ -99,12 +100,23 @@ public sealed class AccountTests
         await reader.Ask("chat.join", room);
         await socket.Ask("chat.send", new { channelId = "GLOBAL_test", content = new { text = "still here" } });
 
+        for (var i = 0; i < 5; i++)
+        {
+            var friend = await server.Guest();
+            await using var line = await friend.Connect();
+            var channel = (string)(await line.Ask("chat.join", new { type = "direct", targetId = guest.Id }))["data"]!["channelId"]!;
+            await line.Ask("chat.send", new { channelId = channel, content = new { Message = "hi", Type = ChatModel.TYPE_GLOBAL } });
+        }
+
         server.Tests.Faults.LoseAnswer("api/me/delete-account");
         await Assert.ThrowsAsync<HttpRequestException>(() => guest.Ask(new DeleteAccountRequest(), "gone"));
         await guest.Ask(new DeleteAccountRequest(), "gone");
         await socket.Closed;
         Assert.Equal(ApiCode.TokenExpired, await guest.Refused(new DeleteAccountRequest()));
         Assert.Empty((await reader.Ask("chat.list", new { channelId = "GLOBAL_test" }))["data"]!);
+        await server.Local.DisposeAsync();
+        using var file = Database.Open(Path.Combine(server.Folder, "server.db"));
+        Assert.Equal(0, file.Value<long>($"select count(*) from chat"));
     }
 
     [Fact]
