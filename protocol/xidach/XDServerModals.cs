@@ -110,6 +110,9 @@ public static class XDServerModals
         /// <summary>"not_started", "drawing" or "finished".</summary>
         public string? drawCardStatus;
 
+        /// <summary>What the reader himself has said to dealing in this round; null until then.</summary>
+        public bool? cuopCai;
+
         public long gold;
     }
 

@@ -16,7 +16,6 @@ public interface IXDActionHandler
     /// <param name="newTable">False for a table where somebody is drawing already.</param>
     IEnumerator Construct(bool newTable, AsyncAction? cb);
 
-    /// <summary>Doesn't wait for the answer: what the others bet is seen meanwhile.</summary>
     /// <param name="expired">Milliseconds of the trusted clock, as all deadlines here.</param>
     /// <param name="cb">Gets the stake that the user chose; fails with "timeout" or because the user doesn't bet.</param>
     IEnumerator AskBet(long expired, long[] bets, AsyncAction<long>? cb);

@@ -22,7 +22,9 @@ public sealed partial class XDCommandHandlers
         var sittingOut = phase.players?.Values.Where(static player => player.status == "guest").Select(static player => player.id ?? "").ToArray() ?? [];
         yield return handler.OnPlayersPromoted(data.WaitForCuopCai(sittingOut));
 
-        if (data.GetMainPlayer() is { IsGuest: false } && phase.timer != null) Ask(AskToDeal(EndOf(phase.timer)));
+        if (data.GetMainPlayer() is not { IsGuest: false } me || phase.timer == null) yield break;
+        // Who comes back to the table may have answered already.
+        if (phase.players?.Values.FirstOrDefault(player => player.id == me.Id)?.cuopCai == null) Ask(AskToDeal(EndOf(phase.timer)));
     }
 
     IEnumerator AskToDeal(long end)

@@ -34,17 +34,19 @@ public sealed class XiDachRefereeTests(ITestOutputHelper output) : ClientTest
     }
 
     [Theory]
-    [InlineData(0, 1)]
-    [InlineData(3000, 0)]
-    public void Who_comes_back_is_asked_for_a_bet_only_once(long bet, int requests)
+    [InlineData(XDTableState.WaitingForBet, 0, null, 1)]
+    [InlineData(XDTableState.WaitingForBet, 3000, null, 0)]
+    [InlineData(XDTableState.CuopCai, 0, null, 1)]
+    [InlineData(XDTableState.CuopCai, 0, false, 0)]
+    public void Who_comes_back_is_not_asked_again(string state, long bet, bool? wantsToDeal, int requests)
     {
         var client = new RefereeClient("me", new Random(1), static _ => 100_000);
         client.Sit(new JoinTable_Response
         {
             table = new TableData
             {
-                id = "1", state = XDTableState.WaitingForBet, timer = new() { countDownMs = 5000 }, betAmounts = [3000, 6000], dealerId = "dealer", dealerPosition = 2,
-                players = new() { [1] = new() { id = "me", status = "playing", position = 1, betAmount = bet }, [2] = new() { id = "dealer", status = "playing", position = 2, isDealer = true } },
+                id = "1", state = state, timer = new() { countDownMs = 5000 }, betAmounts = [3000, 6000],
+                players = new() { [1] = new() { id = "me", status = "playing", position = 1, betAmount = bet, cuopCai = wantsToDeal }, [2] = new() { id = "other", status = "playing", position = 2 } },
             },
         });
         client.CatchUp();
