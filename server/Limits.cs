@@ -28,6 +28,9 @@ sealed class Limits(int people)
     /// <summary>Requests from one address without a token.</summary>
     public Allowance StrangersRequests { get; } = new(people * 60, Math.Max(1, Times.Second / (5 * people)));
 
+    /// <summary>Lines from one address that everybody in a public room has to read.</summary>
+    public Allowance PublicLines { get; } = new(Math.Max(4, people / 5), Math.Max(1, 20 * Times.Second / people));
+
     /// <summary>What one player sends over sockets.</summary>
     public Allowance Messages { get; } = new(500, Times.Second / 50);
 

@@ -17,6 +17,9 @@ sealed class ChatRooms(ConfigConstants constants)
     const int Remembered = 80;
     const int LongestContent = 4_000;
 
+    /// <summary>Everybody gets it. Clients take 120 letters and say who writes.</summary>
+    const int LongestPublicContent = 1_500;
+
     /// <summary>Besides the channels with friends.</summary>
     const int MostRooms = 10;
 
@@ -73,7 +76,8 @@ sealed class ChatRooms(ConfigConstants constants)
     {
         var channel = Joined(session, request.channelId);
         if (request.content == null) throw Refusal.BadInput("The message is empty.");
-        if (Json.Write(request.content).Length > LongestContent) throw Refusal.BadInput("The message is too long.");
+        var length = Json.Write(request.content).Length;
+        if (length > LongestContent) throw Refusal.BadInput("The message is too long.");
         // Clients can't read what is nested too deep, nor a history that holds it.
         if (request.content is JContainer nested && nested.Descendants().Any(token => token.Ancestors().Count() > DeepestContent))
             throw Refusal.BadInput("The message is nested too deep.");
@@ -89,6 +93,8 @@ sealed class ChatRooms(ConfigConstants constants)
             Bans.Check(work, session.UserId, UserBanCode.BAN_CHAT, UserBanCode.SEND_CHAT);
             // It runs over everybody's screen.
             if (type == ChatModel.TYPE_GLOBAL_BROADCAST) StaffOnly.Check(work, session.UserId);
+            if (length > LongestPublicContent) throw Refusal.BadInput("The message is too long.");
+            if (!work.Limits.PublicLines.Take(session.Link.From, work.Now)) throw new Refusal("chat.silenced", "Many write at once.");
             manners.Check(session, (words?.GetValue(nameof(ChatModel.Message), StringComparison.OrdinalIgnoreCase) ?? request.content).ToString()!, work.Now);
         }
         if (words != null) Sign(work, words, session.UserId);
