@@ -35,7 +35,7 @@ public sealed class NextDayTests : TableVisitTest
 
         Pass(TimeSpan.FromDays(1));
         Live(() => DailyGift.status == VipRewardStatus.claimable && Videos == videos);
-        Do("@[Button] Claim");
+        // The open screen follows by itself.
         Await("Today's matches: 0/10");
 
         Pass(TimeSpan.FromDays(31));

@@ -15,24 +15,28 @@ public sealed partial class AccountData
 
     IEnumerator WatchDate()
     {
-        DateTime? known = null;
+        var (known, isFirst) = (TrustedTime.GMT7.Date, true);
         while (true)
         {
             yield return Wait.Seconds(10);
-            if (!IsValid || TrustedTime.GMT7.Date == known) continue;
-            known = TrustedTime.GMT7.Date;
+            var hasTurned = TrustedTime.GMT7.Date != known;
+            if (!IsValid || !hasTurned && !isFirst) continue;
+            (known, isFirst) = (TrustedTime.GMT7.Date, false);
             AccountCounters.Reset();
             PublicProfileCache.Clear();
-            GlobalCoroutine.I.StartCoroutine(TellNewDate());
+            GlobalCoroutine.I.StartCoroutine(TellNewDate(hasTurned));
         }
     }
 
-    IEnumerator TellNewDate()
+    /// <param name="hasTurned">While somebody looked on.</param>
+    IEnumerator TellNewDate(bool hasTurned)
     {
         yield return Manager.RaiseEvent(DataEvent.NewDate);
         // These are at hand in many places, which don't load them first.
         yield return AdsData.I.Load();
         yield return VIPData.I.Load();
         if (IsValid) Api.RedDotsRequest(new());
+        // What lies below a table is shown anew when that is left.
+        if (hasTurned && !Utils.IsInGame() && UIManager.I is { } screens && !screens.IsTutorialProcessing()) yield return screens.ShowAnew();
     }
 }

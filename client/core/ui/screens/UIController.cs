@@ -56,6 +56,9 @@ public class UIController : UIResolver
         }
     }
 
+    /// <summary>Whether nothing is lost when the screen is hidden and shown again by itself.</summary>
+    public virtual bool CanShowAnew => true;
+
     /// <summary>Closes the screen, whoever asks.</summary>
     public virtual void HideThis() => UIManager.I?.Hide(this);
 

@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Tolvix.Core;
 
 /// <summary>
@@ -129,6 +131,20 @@ public sealed partial class UIManager : UIResolver
         foreach (var controller in closed) Park(controller);
         Refresh(false);
         OnHideAllControllers?.Invoke();
+    }
+
+    /// <summary>
+    /// A routine that shows the open screens as if something had covered them for a moment, because what they tell is no
+    /// longer so. It waits until nobody writes and nothing goes on there.
+    /// </summary>
+    public IEnumerator ShowAnew()
+    {
+        yield return Wait.While(() => IsUIWaitingActive() || UIAlertController.IsOpen || World.Current.Keyboard.Focused is TextInput || stack.Exists(static screen => !screen.CanShowAnew));
+        foreach (var screen in stack.Where(static screen => screen.Host.ActiveSelf).ToArray())
+        {
+            GlobalCoroutine.I.StartCoroutine(screen.Hide());
+            GlobalCoroutine.I.StartCoroutine(screen.Show(screen.Mode, screen.DataContext));
+        }
     }
 
     protected override void OnCreated()

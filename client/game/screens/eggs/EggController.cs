@@ -48,6 +48,8 @@ public sealed partial class EggController : UIController
 
     static bool IsTutorial => UIManager.I?.IsTutorialProcessing() == true;
 
+    public override bool CanShowAnew => !isBusy;
+
     public override bool HandleBack()
     {
         if (vfx.IsPlaying) vfx.Skip();

@@ -94,6 +94,8 @@ public sealed class LuckyWheelController : UIController, IEventListener<PaymentB
         RefreshLuckyWheel(true).Forget();
     }
 
+    public override bool CanShowAnew => !isSpining;
+
     protected override void OnBeforeDisappear()
     {
         base.OnBeforeDisappear();

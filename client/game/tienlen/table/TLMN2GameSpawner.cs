@@ -94,6 +94,8 @@ public sealed class TLMN2GameSpawner : UIController
     /// <summary>The table is left by its own button.</summary>
     public override bool HandleBack() => true;
 
+    public override bool CanShowAnew => false;
+
     /// <summary>Whoever has run away from a match is told how long to wait for the next.</summary>
     static bool IsBlocked()
     {

@@ -47,6 +47,8 @@ public sealed class XDGameSpawner : UIController
     /// <summary>The table is left by its own button.</summary>
     public override bool HandleBack() => true;
 
+    public override bool CanShowAnew => false;
+
     static async Task DoPlayGame(Func<IXDData, AsyncAction<IXDTableData>> join)
     {
         if (Utils.IsInGame())
