@@ -88,7 +88,8 @@ public sealed class TienLenPersonTests : TableVisitTest
         for (var match = 1; match <= 5; match++)
         {
             Hurry(static () => GlobalApp.Resolve<ILocalStore>().IsOnBlockableMatch > 0);
-            PlayMatch(Tap);
+            // The last match, with its bets, by keys.
+            PlayMatch(match < 5 ? Tap : PressKey);
         }
         Hurry(static () => GlobalApp.Resolve<ILocalStore>().IsOnBlockableMatch == 0);
     }
@@ -212,7 +213,7 @@ public sealed class TienLenPersonTests : TableVisitTest
             Hurry(() => Table is not { State: TLMN2TableState.Playing } || Sees("@[Button] Play") || Sees("@[Button] SameBet"));
             if (Sees("@[Button] SameBet"))
             {
-                Tap("@[Button] SameBet");
+                press("@[Button] SameBet");
                 Hurry(() => !Sees("@[Button] SameBet"));
                 continue;
             }
