@@ -4,7 +4,7 @@ using System.Formats.Tar;
 using System.IO.Compression;
 using System.Runtime.CompilerServices;
 
-const UnixFileMode Program = (UnixFileMode)0b111_101_101, File = (UnixFileMode)0b110_100_100;
+const UnixFileMode Runs = (UnixFileMode)0b111_101_101, IsRead = (UnixFileMode)0b110_100_100;
 
 (string Name, string System, string Folder)[] all = [("windows", "win-x64", "Tolvix/"), ("mac", "osx-arm64", "Tolvix.app/Contents/MacOS/"), ("linux", "linux-x64", "Tolvix/")];
 if (args.Except(all.Select(static copy => copy.Name)).Any())
@@ -17,10 +17,10 @@ var target = Directory.CreateDirectory(Path.Combine(root, "copies")).FullName;
 foreach (var (name, system, folder) in all)
 {
     if (args.Length > 0 && !args.Contains(name)) continue;
-    // Builds of its own, so that the checkout's stay as they are.
+    // Builds of its own, so that the checkout's stay as they are, and new ones, so that nothing old gets into a copy.
     var work = Path.Combine(target, "build", system);
     var program = Path.Combine(work, "program");
-    if (Directory.Exists(program)) Directory.Delete(program, true);
+    if (Directory.Exists(work)) Directory.Delete(work, true);
     using var publish = Process.Start("dotnet", ["publish", Path.Combine(root, "desktop"), "-c", "Release", "-r", system, "--self-contained", "-p:PublishReadyToRun=true", "--artifacts-path", work, "-o", program, "-v", "quiet", "-nologo"]);
     publish.WaitForExit();
     if (publish.ExitCode != 0) return publish.ExitCode;
@@ -41,18 +41,18 @@ return 0;
 
 static void WriteZip(string archive, List<(string Path, string Name)> files)
 {
-    using var zip = new ZipArchive(System.IO.File.Create(archive), ZipArchiveMode.Create);
+    using var zip = new ZipArchive(File.Create(archive), ZipArchiveMode.Create);
     foreach (var (path, name) in files) zip.CreateEntryFromFile(path, name, CompressionLevel.SmallestSize);
 }
 
 // Whoever packs on Windows has files that know nothing of modes, so these are set here.
 static void WriteTar(string archive, List<(string Path, string Name)> files)
 {
-    using var tar = new TarWriter(new GZipStream(System.IO.File.Create(archive), CompressionLevel.SmallestSize));
+    using var tar = new TarWriter(new GZipStream(File.Create(archive), CompressionLevel.SmallestSize));
     foreach (var (path, name) in files)
     {
-        using var content = System.IO.File.OpenRead(path);
-        tar.WriteEntry(new PaxTarEntry(TarEntryType.RegularFile, name) { Mode = Path.GetFileName(name) == "tolvix" ? Program : File, DataStream = content });
+        using var content = File.OpenRead(path);
+        tar.WriteEntry(new PaxTarEntry(TarEntryType.RegularFile, name) { Mode = Path.GetFileName(name) == "tolvix" ? Runs : IsRead, DataStream = content });
     }
 }
 
