@@ -10,7 +10,7 @@ sealed class Database : IDisposable
 {
     const int Corrupt = 11, NotADatabase = 26;
 
-    /// <summary>In pages of 4 kB.</summary>
+    /// <summary>In pages of 4 kB, unless the file is much larger.</summary>
     const int LargestHoles = 10_000;
 
     readonly SqliteConnection connection;
@@ -60,7 +60,7 @@ sealed class Database : IDisposable
                 create temp trigger foldChangedName after update of name on player begin update player set folded = fold(new.name) where id = new.id; end;
                 """);
             // What was deleted leaves holes. Small ones fill up again.
-            if (database.Value<long>($"pragma freelist_count") > LargestHoles) database.RunScript("vacuum");
+            if (database.Value<long>($"pragma freelist_count") > Math.Max(LargestHoles, database.Value<long>($"pragma page_count") / 4)) database.RunScript("vacuum");
             return database;
         }
         catch (SqliteException error) when (error.SqliteErrorCode is Corrupt or NotADatabase)
