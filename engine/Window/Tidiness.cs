@@ -7,7 +7,7 @@ namespace Tolvix.Engine;
 /// </summary>
 public static partial class Tidiness
 {
-    const long MuchGarbage = 12 << 20, MuchRoom = 32 << 20;
+    const long MuchGarbage = 12 << 20, MuchRoom = 16 << 20;
     const int Interval = 3000;
     const int LargestInHeap = 1 << 20, RoomInHeap = 32 << 20;
 

@@ -42,7 +42,7 @@ public sealed class UICellQuest : UICell
         sliderProgress.Value = quest.targetScore <= 0 ? 1 : (float)score / quest.targetScore;
         stateQuest.State = quest.status == QuestStatus.Active && !isFree ? STATE_DOING : STATE_DONE;
         readyMark.SetActive(isFree ? !isClaimed : quest.status == QuestStatus.Completed);
-        content.Opacity = isClaimed ? 0.7f : 1;
+        content.Opacity = isClaimed ? 0.8f : 1;
         btnClaim.State = isClaimed ? STATE_CLAIMED : isFree ? STATE_CLAIM_VIP : quest.status == QuestStatus.Active ? STATE_PROGRESS : STATE_CLAIM;
         btnClaim.Interactable = isFree ? !isClaimed : quest.status == QuestStatus.Completed;
         // Only today's can be finished so.
