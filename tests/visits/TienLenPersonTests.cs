@@ -88,10 +88,28 @@ public sealed class TienLenPersonTests : TableVisitTest
         for (var match = 1; match <= 5; match++)
         {
             Hurry(static () => GlobalApp.Resolve<ILocalStore>().IsOnBlockableMatch > 0);
+            Hurry(() => Sees("@[Button] SameBet") || Sees("@[Button] Play"));
+            AskAgain(() => Sees("@[Button] SameBet"));
             // The last match, with its bets, by keys.
             PlayMatch(match < 5 ? Tap : PressKey);
         }
         Hurry(static () => GlobalApp.Resolve<ILocalStore>().IsOnBlockableMatch == 0);
+        // The other one may have had enough.
+        Hurry(() => IsAskedToGoOn() || Table!.GetPlayers().Length == 1);
+        AskAgain(IsAskedToGoOn);
+        if (IsAskedToGoOn()) Tap("Yes");
+        Hurry(static () => Table is { State: TLMN2TableState.Playing });
+
+        static bool IsAskedToGoOn() => UIManager.I!.GetTopController() is SoloAskToContinueController;
+
+        // What is being asked is asked again after a lost connection.
+        void AskAgain(Func<bool> isAsked)
+        {
+            if (!isAsked()) return;
+            GlobalApp.Resolve<ITLMN2Server>().ForceErrorDisconnect();
+            Hurry(static () => Table == null);
+            Hurry(() => Table != null && isAsked() && !UIManager.I!.IsUIWaitingActive());
+        }
     }
 
     [Fact]

@@ -9,6 +9,9 @@ public class TLMN2GameSceneComponents : TableSceneComponents
     /// <summary>The match client of the open table; null when there is none.</summary>
     public static ITLMN2Data? TLMN2 => I.Exists() ? I.GetTLMN2Data() : null;
 
+    /// <summary>The table that is seen. After a lost connection that is the old one until the new one has come.</summary>
+    public static ITLMN2TableData? Shown => TLMN2?.Data ?? TLMN2?.PrevData;
+
     [UIOutlet("Table")] public TLMN2Table Table { get; set; } = null!;
 
     [UIOutlet("DropItem")] public DropItemVFX DropItemVFX { get; set; } = null!;

@@ -16,7 +16,7 @@ public sealed class TLMN2PlayerBetController : PlayerBetControllerView
 
     static TLMN2GameSceneComponents Scene => TLMN2GameSceneComponents.I!;
 
-    static ITLMN2TableData? Data => TLMN2GameSceneComponents.TLMN2?.Data;
+    static ITLMN2TableData? Data => TLMN2GameSceneComponents.Shown;
 
     protected override GamePool? GamePool => Scene.GamePool;
 

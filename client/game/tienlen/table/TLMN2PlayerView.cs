@@ -42,7 +42,7 @@ public partial class TLMN2PlayerView : PlayerViewBase
 
     protected static ITLMN2Data? Client => TLMN2GameSceneComponents.TLMN2;
 
-    protected static ITLMN2TableData? Table => Client?.Data;
+    protected static ITLMN2TableData? Table => TLMN2GameSceneComponents.Shown;
 
     /// <summary>The signed-in player's, unless a recorded match is shown.</summary>
     protected bool IsMine => Player is { IsMainPlayer: true };

@@ -58,7 +58,7 @@ public sealed partial class TLMN2TableView : LoadingStepComponent, ITLMN2TableVi
 
     static ITLMN2Data Client => TLMN2GameSceneComponents.TLMN2!;
 
-    static ITLMN2TableData Data => Client.Data!;
+    static ITLMN2TableData Data => TLMN2GameSceneComponents.Shown!;
 
     TLMN2PlayerView BottomGuest => AllPlayerViews[Slots];
 
