@@ -105,7 +105,8 @@ public class UICellChat : UICell
         TextName?.Text = data.Name ??= FormatName(model);
         VipIcon?.Host.SetActive(HasBadge(model) && VipIcon.SetData(model.ConfigVipLevel, true) | true);
         var text = TextMessage.Text = data.Text ??= GetVisibleMessageText(data.Message, model);
-        TextSendTime?.Text = LocalizationManager.I!.Get("TIME_AGO", TimeConverter.ConvertTimeSpanToString(TimeSpan.FromMilliseconds(Now - Math.Clamp(model.SendAt, 0, Now))).TrimEnd());
+        var age = TimeSpan.FromMilliseconds(Now - Math.Clamp(model.SendAt, 0, Now));
+        TextSendTime?.Text = age.TotalMinutes < 1 ? LocalizationManager.I!.Get("TIME_JUST_NOW") : LocalizationManager.I!.Get("TIME_AGO", TimeConverter.ConvertTimeSpanToString(age).TrimEnd());
         if (BackgroundImage is not { } bubble) return;
         bubble.Rect.SizeDelta = bubble.Rect.SizeDelta with { X = MathF.Min(MaxBubbleSizeX, data.Size.X) };
         bubble.Sprite = Sprites.Get(IsMine(data.Message) ? SelfBackground : OtherBackground);

@@ -26,7 +26,8 @@ public sealed class UICellSystemMail : UICell
         base.Refresh();
         if (Mail is not { } mail) return;
         var sent = DateTimeOffset.TryParse(mail.createTime, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var time) ? time.ToUnixTimeMilliseconds() : trustedTime.Timestamp;
-        textTime.Text = Texts.Get("TIME_AGO", Utils.FormatTimeSpanSimple(Math.Max(0, trustedTime.Timestamp - sent)));
+        var age = trustedTime.Timestamp - sent;
+        textTime.Text = age < 60_000 ? Texts.Get("TIME_JUST_NOW") : Texts.Get("TIME_AGO", Utils.FormatTimeSpanSimple(age));
         (textTitle.Text, textContent.Text) = Read(mail, FindShopId(mail));
         mailIcon.State = mail.items switch
         {

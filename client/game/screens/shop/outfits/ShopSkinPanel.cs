@@ -51,7 +51,7 @@ public sealed class ShopSkinPanel : UIResolver
 
     [UIOutlet("@[Text] Category", true)] public Label? TextCategory { get; set; }
 
-    /// <summary>Names what was put on last.</summary>
+    /// <summary>Names what was put on last, or invites to put something on.</summary>
     [UIOutlet("@[Text] Name", true)] public Label? TextName { get; set; }
 
     public List<ToggleSkinCategory> CategorieToggles { get; set; } = [];
@@ -166,8 +166,8 @@ public sealed class ShopSkinPanel : UIResolver
     {
         ShowItems();
         outfit.ShowOn(CharacterView, chosen);
-        ButtonPrice.ShowPrice(GetPrices(out _));
-        TextName?.Text = chosen == null ? "" : Texts.Get($"SKIN_{chosen}");
+        ButtonPrice.ShowPrice(GetPrices(out var cells));
+        TextName?.Text = chosen != null ? Texts.Get($"SKIN_{chosen}") : cells.Length == 0 ? Texts.Get("SHOP_TRY_ON") : "";
     }
 
     /// <summary>Of all that is on and not the player's yet.</summary>
