@@ -49,6 +49,20 @@ public sealed class XiDachProtocolTests
     }
 
     [Fact]
+    public async Task A_killed_server_gives_the_stakes_of_its_rounds_back_and_says_so_once()
+    {
+        await using var server = await TestServer.Start();
+        var visitor = await Visitor.Come(server);
+        var gold = (await visitor.Player.Ask(new MeWalletRequest())).wallet!.gold;
+        await visitor.Ask<JoinTable_Response>(XDCommands.JoinMatchingTable, new JoinTable_Request { betLevel = 1 });
+        await visitor.Hear<GameStarted_Passive>(XDCommands.GameStarted);
+        await server.Crash();
+        await server.Restart();
+        Assert.Equal(gold, (await visitor.Player.Ask(new MeWalletRequest())).wallet!.gold);
+        Assert.Single((await visitor.Player.Ask(new MailsGetRequest { limit = 10 })).items!, static mail => mail.title == "MAIL_BROKEN_TITLE");
+    }
+
+    [Fact]
     public async Task Staff_choose_the_cards_of_a_test_table_and_nobody_else_comes_there()
     {
         await using var server = await TestServer.Start();
