@@ -7,6 +7,9 @@ public sealed class Tournament_GameStatsView : UIResolver
 {
     const float SecondsToRefresh = 15;
 
+    /// <summary>Of which tournament, and when: every round has a table of its own.</summary>
+    static (string? Tourney, long At) newSeats;
+
     float _t = 1;
     float untilFresh;
     string? tourneyId;
@@ -66,9 +69,20 @@ public sealed class Tournament_GameStatsView : UIResolver
         var now = TrustedTime.Timestamp;
         textMyRank.Text = $"{mine?.MyRank ?? 0}/{mine?.TotalRank ?? 0}";
         textCuoc.Text = Utils.FormatMoneyBKM(tourney?.CurrentBet ?? 0);
+        if (mine?.NextShuffleTime is { } next) TellNewSeats(next, mine);
         textEndTime.Text = Texts.Get("TOURNEY_INGAME_END_TIME", Rest(mine?.EndTime ?? tourney?.Time_EndAt ?? 0, now));
         textShuffleTime.Text = Texts.Get("TOURNEY_INGAME_SHUFFLE_TIME", Rest(mine?.NextShuffleTime ?? 0, now));
         textRejoin.Text = Texts.Get(tourney?.Time_AcceptLastRejoinAt >= now ? "TOURNEY_REJOIN_STATUS_YES" : "TOURNEY_REJOIN_STATUS_NO");
+    }
+
+    /// <summary>A round has ended when the next one's time is known.</summary>
+    void TellNewSeats(long next, ITourneyMe me)
+    {
+        var isNew = newSeats.Tourney == tourneyId && next > newSeats.At;
+        newSeats = (tourneyId, next);
+        if (!isNew) return;
+        UIToast.I?.Show(Texts.Get("TOURNEY_NEW_SEATS", me.MyRank, me.TotalRank));
+        AssetSounds.Play(SoundNames.BeginTurn);
     }
 
     /// <summary>The tables are gone; what is left is to see who has won.</summary>
