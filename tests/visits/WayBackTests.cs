@@ -93,6 +93,19 @@ public sealed class WayBackTests(ITestOutputHelper output) : TableVisitTest
         CheckPurse();
     }
 
+    [Fact]
+    public void A_lobby_that_is_lost_and_found_leaves_the_table_alone()
+    {
+        Launch();
+        EnterAsGuest();
+        PlayUntil("own turn");
+        var table = TienLen;
+        Run(() => Server.Tests.DropLobby(AccountData.I.UserId));
+        Hurry(static () => Reconnector.I!.IsReconnecting);
+        Hurry(static () => !Reconnector.I!.IsReconnecting && !UIManager.I!.IsUIWaitingActive());
+        Assert.Same(table, TienLen);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -14,6 +14,10 @@ public abstract class TableStay<TCommand> : FeatureData
     readonly List<Routine> beside = [];
     bool isInit;
     Routine? comingBack;
+
+    /// <summary>Over which the table was last heard of.</summary>
+    ISocketAny? connection;
+
     /// <summary>The player has left no table, but can't see it now.</summary>
     bool isAwaited;
 
@@ -69,6 +73,7 @@ public abstract class TableStay<TCommand> : FeatureData
                 yield break;
             }
         }
+        connection ??= Socket.SocketIO;
         callback.Invoke(true, "OK");
     }
 
@@ -99,7 +104,9 @@ public abstract class TableStay<TCommand> : FeatureData
 
     void OnReconnected()
     {
-        if (!IsInUse) return;
+        // It may have been others that were lost.
+        if (!IsInUse || connection == Socket.SocketIO) return;
+        connection = Socket.SocketIO;
         isAwaited |= HasTable;
         EndStay();
         MarkDirty();

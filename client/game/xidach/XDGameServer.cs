@@ -6,9 +6,6 @@ public interface IXDGameServer : ITableSocket<IXDGameCommand>
 {
     /// <summary>Lets a command follow what the server has sent.</summary>
     void ManualEnqueue(IXDGameCommand command);
-
-    /// <summary>Lets a command go before everything that waits.</summary>
-    void ManualInsertFirstQueue(IXDGameCommand command);
 }
 
 /// <summary>
@@ -30,8 +27,6 @@ public sealed class XDGameServer : TableSocket<IXDGameCommand, XDGameCommand>, I
     ];
 
     public void ManualEnqueue(IXDGameCommand command) => Inbox.Add(command);
-
-    public void ManualInsertFirstQueue(IXDGameCommand command) => Inbox.AddFirst(command);
 
     /// <summary>The command and what it implies, in the order in which players see it.</summary>
     internal static IEnumerable<IXDGameCommand> Unfold(IXDGameCommand command)

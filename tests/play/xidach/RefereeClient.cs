@@ -131,7 +131,6 @@ sealed class RefereeClient(string id, Random random, Func<string, long> purse) :
     public bool MainSocket => false;
     public bool IsOpening => false;
     public void ManualEnqueue(IXDGameCommand command) => inbox.Enqueue(command);
-    public void ManualInsertFirstQueue(IXDGameCommand command) => throw new NotSupportedException();
     public AsyncAction Open() => throw new NotSupportedException();
     public AsyncAction Reconnect(int retryTimes, float retryIntervalInSeconds) => throw new NotSupportedException();
     public void Close() { }

@@ -3,21 +3,18 @@ namespace Tolvix.Core;
 /// <summary>What a socket received, handed on in the order of arrival. A handler that fails holds up none of the rest.</summary>
 sealed class SocketInbox<T>
 {
-    readonly LinkedList<T> waiting = [];
+    readonly Queue<T> waiting = [];
 
-    public void Add(T item) => waiting.AddLast(item);
-
-    public void AddFirst(T item) => waiting.AddFirst(item);
+    public void Add(T item) => waiting.Enqueue(item);
 
     /// <summary>Hands on everything, also what handlers add meanwhile. Without handlers it is gone.</summary>
     public void Dispatch(Action<T>? handlers)
     {
-        while (waiting.First is { } first)
+        while (waiting.TryDequeue(out var first))
         {
-            waiting.Remove(first);
             try
             {
-                handlers?.Invoke(first.Value);
+                handlers?.Invoke(first);
             }
             catch (Exception exception)
             {
