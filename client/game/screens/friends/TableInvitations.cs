@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Tolvix.Game;
 
 /// <summary>
@@ -8,6 +10,7 @@ public sealed class TableInvitations
 {
     const float LongestWait = 600;
     const double LookInterval = 5;
+    const double Step = 0.5;
 
     readonly Dictionary<string, double> silentUntil = [];
 
@@ -28,13 +31,6 @@ public sealed class TableInvitations
     static void Join(FriendGameInvitation invitation) =>
         TLMN2GameSpawner.ViewCasualTable(new() { tableId = invitation.matchId, password = invitation.password });
 
-    /// <summary>Silence does not mean that the table is gone.</summary>
-    static async Task<bool> IsOpen(string? table)
-    {
-        var tables = await TLMN2Data.I.ListCasualTables();
-        return !tables.IsSuccess || tables.Result!.Any(open => open.Id == table);
-    }
-
     /// <summary>Who invites is whom the server names, and only friends may.</summary>
     async Task Receive(IChatMessage message)
     {
@@ -44,10 +40,10 @@ public sealed class TableInvitations
         if (Array.Find(friends, friend => friend.Id == message.SenderId) is not { } host) return;
         if (WireJson.ReadOrDefault<FriendGameInvitation>(model.Message) is not { matchId: { Length: > 0 } } invitation) return;
         latest[message.SenderId] = invitation;
-        await Offer(message.SenderId, host.Name, invitation);
+        GlobalCoroutine.I.StartCoroutine(Offer(message.SenderId, host.Name, invitation));
     }
 
-    async Task Offer(string host, string? name, FriendGameInvitation invitation)
+    IEnumerator Offer(string host, string? name, FriendGameInvitation invitation)
     {
         var (guest, end, nextLook) = (AccountData.I.UserId, Now + LongestWait, 0d);
         UINotificationData? notice = null;
@@ -60,11 +56,14 @@ public sealed class TableInvitations
             }
             else if (Now >= nextLook)
             {
-                if (!await IsOpen(invitation.matchId)) break;
+                var tables = TLMN2Data.I.ListCasualTables();
+                yield return tables;
+                // Silence does not mean that the table is gone.
+                if (tables.IsSuccess && !tables.Result!.Any(open => open.Id == invitation.matchId)) break;
                 nextLook = Now + LookInterval;
                 if (notice == null) UINotification.I?.Show(notice = Ask(host, name, invitation, (float)(end - Now)));
             }
-            await World.Current.NextFrame();
+            yield return Wait.RealSeconds(Step);
         }
         notice?.IsWithdrawn = true;
     }
