@@ -49,6 +49,7 @@ public sealed class AllChatController : UIResolver
     public void ShowChat(int tabIndex, bool show, string parentController = "")
     {
         if (!isInit || Chats.Find(chat => chat.Index == tabIndex) is not { Chat: not null } tab) return;
+        if (GaContainer.ActiveSelf != show) UIManager.I?.Afterimage.Take();
         GaContainer.SetActive(show);
         if (tab.Toggle.Exists() && tab.Toggle.IsOn != show) tab.Toggle.IsOn = show;
         else OnToggleChat(tabIndex, show);
@@ -83,6 +84,7 @@ public sealed class AllChatController : UIResolver
     /// <summary>The public room and the tables' talk go on unseen; a talk with a friend ends.</summary>
     public void Hide()
     {
+        if (GaContainer.ActiveSelf) UIManager.I?.Afterimage.Take();
         Each(static chat =>
         {
             if (chat is not (GlobalChatController or InGameQuickChatController)) chat.ReleaseChat(false);

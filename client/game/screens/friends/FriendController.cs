@@ -21,6 +21,7 @@ public sealed class FriendController : UIResolver
     public void Show(string parentController = "")
     {
         FriendData.I.MarkDirty();
+        if (!Container.ActiveSelf) UIManager.I?.Afterimage.Take();
         Container.SetActive(true);
         RaycastClose.Host.SetActive(true);
         UIBoardOrderTarget.TrySetParentController(Host, parentController);
@@ -28,6 +29,7 @@ public sealed class FriendController : UIResolver
 
     public void Hide()
     {
+        if (Container.ActiveSelf) UIManager.I?.Afterimage.Take();
         Container.SetActive(false);
         RaycastClose.Host.SetActive(false);
     }

@@ -117,7 +117,7 @@ public sealed class LobbyCharacterAutoAnim : Component
         if (Placeholder.View.Exists()) Placeholder.View.PlayAnim(reaction.Name, CharacterAnimType.Idle, true, Avatar);
         TextSpeechAlphaControl.Opacity = 1;
         TextSpeechContainer.Rect.Scale = new Vector2(0.6f);
-        TextSpeechContainer.TweenScale(1, 0.3f).SetEase(Ease.OutBack);
+        TextSpeechContainer.TweenScale(1, Pace.Usual).SetEase(Ease.OutBack);
         foreach (var word in text.Split(' '))
         {
             TextSpeech.Text += $"{word} ";
