@@ -23,13 +23,14 @@ static class ScreensEntries
         Templates.Instantiate("SampleOffer", stage);
     }
 
-    [GalleryEntry("alerts", "question", "notice", "custom", "long")]
+    [GalleryEntry("alerts", "question", "loss", "notice", "custom", "long")]
     static void ShowAlert(SceneObject stage, string state)
     {
         Open(stage);
         switch (state)
         {
             case "question": UIAlertController.ShowAlert_LOC("UPDATE_TITLE", "UPDATE_MESSAGE", AlertButton.Yes, AlertButton.No); break;
+            case "loss": UIAlertController.ConfirmLoss_LOC("TITLE_ALERT", "SETTING_LOGOUT_UNLINK_MSG").Forget(); break;
             case "notice": UIAlertController.ShowAlert_LOC("TITLE_ERROR", "code_network_timeout"); break;
             case "custom": UIAlertController.ShowAlertCustom_LOC("TITLE_ALERT", "CONFLICT_LOGIN_MSG", "CONFLICT_LOGIN_PLAY", "CONFLICT_LOGIN_LEAVE", AlertButton.PositiveCustom, AlertButton.NegativeCustom); break;
             default: UIAlertController.ShowAlert_LOC("TERM_AND_SERVICE_TITLE", string.Join("\n", Enumerable.Repeat(LocalizationManager.I!.Get("MAINTAIN_MESSAGE"), 4)), AlertButton.Ok, AlertButton.Cancel); break;

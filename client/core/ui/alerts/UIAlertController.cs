@@ -21,6 +21,7 @@ public class UIAlertController : UIAlert
     [UIOutlet("@[Text] Message")] Label textMessage = null!;
     [UIOutlet("@[Text] Positive")] Label textBtnPositive = null!;
     [UIOutlet("@[Text] Negative")] Label textBtnNegative = null!;
+    [UIOutlet("Loss", true)] SceneObject? lossLook = null;
 
     /// <summary>Whether an alert is open or about to open.</summary>
     public static bool IsOpen { get; private set; }
@@ -83,6 +84,7 @@ public class UIAlertController : UIAlert
         textMessage.Text = Data.Message;
         textBtnPositive.Text = Data.PositiveTitle;
         textBtnNegative.Text = Data.NegativeTitle;
+        lossLook?.SetActive(Data.IsLoss);
     }
 
     static AsyncAction<AlertButton> Ask(UIAlertData data)
