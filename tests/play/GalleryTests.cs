@@ -6,7 +6,7 @@ namespace Tolvix.Tests;
 public sealed class GalleryTests
 {
     /// <summary>Whoever breaks a screen learns it here, even if no other test knows that screen.</summary>
-    [Fact]
+    [Fact, Trait("Speed", "Slow")]
     public void Every_entry_opens_and_draws_without_an_error()
     {
         if (Headless.Missing != null) Assert.Skip(Headless.Missing);

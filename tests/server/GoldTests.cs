@@ -7,7 +7,7 @@ public sealed class GoldTests
 {
     const int Matches = 1000;
 
-    [Fact]
+    [Fact, Trait("Speed", "Slow")]
     public async Task All_gold_adds_up_over_matches_of_every_kind_while_the_server_is_killed_now_and_then()
     {
         await using var server = await TestServer.Start();

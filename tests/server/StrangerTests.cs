@@ -56,7 +56,7 @@ public sealed class StrangerTests
     }
 
     /// <summary>Sockets that ask without end and never read.</summary>
-    [Fact]
+    [Fact, Trait("Speed", "Slow")]
     public async Task Deaf_clients_cost_no_memory_and_floods_no_time()
     {
         await using var server = await TestServer.Start();
@@ -85,7 +85,7 @@ public sealed class StrangerTests
         foreach (var socket in deaf) socket.Abort();
     }
 
-    [Fact]
+    [Fact, Trait("Speed", "Slow")]
     public async Task One_address_brings_no_crowd_of_guests_and_idle_ones_go_after_a_month()
     {
         await using var server = await TestServer.Start(null, people: 30);

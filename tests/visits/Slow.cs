@@ -1,0 +1,4 @@
+using Xunit;
+
+// Whole evenings take real time.
+[assembly: Trait("Speed", "Slow")]
