@@ -11,6 +11,7 @@ public abstract class AsyncOutcome<TSelf, TResult> : IWaitable where TSelf : Asy
 {
     readonly Action<TSelf>? callback;
     TaskCompletionSource<TSelf>? awaited;
+    string? forgottenBy;
 
     private protected AsyncOutcome(Action<TSelf>? callback, TResult? defaultResult)
     {
@@ -72,6 +73,7 @@ public abstract class AsyncOutcome<TSelf, TResult> : IWaitable where TSelf : Asy
         finally
         {
             awaited?.TrySetResult(Self);
+            LogIfForgotten();
         }
     }
 
@@ -90,8 +92,12 @@ public abstract class AsyncOutcome<TSelf, TResult> : IWaitable where TSelf : Asy
 
     public TaskAwaiter<TSelf> GetAwaiter() => WaitAsync().GetAwaiter();
 
-    /// <summary>Says that nobody needs to know how it ends.</summary>
-    public void Forget() { }
+    /// <summary>Says that nobody waits for its end; a failure is logged.</summary>
+    public void Forget([CallerMemberName] string by = "")
+    {
+        forgottenBy = by;
+        LogIfForgotten();
+    }
 
     /// <summary>The result as a task, to be combined with others.</summary>
     public Task<TSelf> WaitAsync()
@@ -99,6 +105,11 @@ public abstract class AsyncOutcome<TSelf, TResult> : IWaitable where TSelf : Asy
         if (IsDone) return Task.FromResult(Self);
         awaited ??= new TaskCompletionSource<TSelf>(TaskCreationOptions.RunContinuationsAsynchronously);
         return awaited.Task;
+    }
+
+    void LogIfForgotten()
+    {
+        if (forgottenBy != null && IsDone && !IsSuccess) GameLogger.I.Log($"{forgottenBy} went on without what failed: {CodeStr} {Message}");
     }
 
     private protected System.Collections.IEnumerator WaitUntilDone(float timeout, Action<bool>? onDone, Action? onFrame)
