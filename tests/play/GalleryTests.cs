@@ -51,6 +51,8 @@ public sealed class GalleryTests
         entry.Open(state: state);
         for (var frame = 0; frame < 30; frame++) world.Step();
         Headless.Draw(world, 1280, 584).Dispose();
+        // Only the end of a frame gives back what was disposed of.
+        Headless.Present();
         world.Step();
     }
 }
