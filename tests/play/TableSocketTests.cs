@@ -138,8 +138,14 @@ public sealed class TableSocketTests : PlayTest
         Look();
         Assert.Equal(("xd-7", isSeated), (HomeSceneLoader.LastXDMatch, HomeSceneLoader.LastTLN2Match?.CanResume(AccountData.I.UserId)));
 
-        peer.Answers["xidach.tableInfo"] = """{"code":"no_unfinished_table","data":{}}""";
+        // Connections that were lost on the way to the lobby hide no seat.
+        xiDach.Close();
         tienLen.Close();
+        Look();
+        Assert.Equal(("xd-7", isSeated), (HomeSceneLoader.LastXDMatch, HomeSceneLoader.LastTLN2Match?.CanResume(AccountData.I.UserId)));
+
+        peer.Answers["xidach.tableInfo"] = """{"code":"no_unfinished_table","data":{}}""";
+        peer.Answers["tlmn.tableInfo"] = """{"code":"error.table_not_found"}""";
         Look();
         Assert.Equal((null, null), (HomeSceneLoader.LastXDMatch, HomeSceneLoader.LastTLN2Match));
 

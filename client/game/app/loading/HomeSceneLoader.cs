@@ -33,6 +33,9 @@ public sealed class HomeSceneLoader(float prevTime, bool saveLoadingTime) : Load
     static IEnumerator FindLeftMatches(AsyncAction done)
     {
         (LastXDMatch, LastTLN2Match) = (null, null);
+        // Either may have been lost since the sign-in, and a seat that nobody asks for plays on without its player.
+        foreach (var server in (IReconnectableSocket[])[GlobalApp.Resolve<IXDGameServer>(), GlobalApp.Resolve<ITLMN2Server>()])
+            if (!server.IsValid) yield return server.Open();
         if (GlobalApp.Resolve<IXDGameServer>().IsValid)
         {
             // Whoever chooses a table finds the stakes at hand.
