@@ -79,7 +79,9 @@ public sealed class GameStatsView : UIResolver
         : string.IsNullOrEmpty(table.Settings.Name) ? Texts.Get("TABLE_NUMBER", table.NumberId) : table.Settings.Name;
 
     static string ModeOf(ITLMN2TableData table) =>
-        table is { Settings.Category: TLMN2Category.SatPhat, SatPhatData: var series } ? Texts.Get("ROOM_HUY_DIET_NAME", (series?.MatchIndex ?? 0) + 1) : Texts.Get(table.Settings.Mode switch
+        table is { Settings.Category: TLMN2Category.SatPhat, SatPhatData: var series } ? Texts.Get("ROOM_HUY_DIET_NAME", (series?.MatchIndex ?? 0) + 1)
+        : table.Settings.Category == TLMN2Category.Ranked ? Texts.Get("LOBBY_RANKED")
+        : Texts.Get(table.Settings.Mode switch
         {
             TLMN2Mode.DemLa => "GAME_CARD_COUNT",
             TLMN2Mode.NhatAnTat => "GAME_NHAT_AN_TAT",

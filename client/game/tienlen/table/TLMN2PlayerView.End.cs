@@ -22,10 +22,10 @@ partial class TLMN2PlayerView
         else PlayPlayerRankVfx(result, CallsOutPlace && !isPlaceShown, true);
         Cheer?.SetActive(result.Rank == 1);
 
-        var totals = Move([.. moneyItems, .. otherRewards]);
-        var money = totals.Where(static total => total.Key is ItemIds.Gold or ItemIds.Silver).Sum(static total => total.Value);
-        // What others learn is their own business.
-        var more = totals.Where(total => total.Key == ItemIds.Elo || total.Key == ItemIds.Exp && IsMine).Select(static total => Describe(total.Key, total.Value));
+        var money = Move(moneyItems).Where(static total => IsMoney(total.Key)).Sum(static total => total.Value);
+        // What others learn, and are given for it, is their own business.
+        var more = Move(otherRewards).Where(total => total.Key == ItemIds.Elo || IsMine && (total.Key == ItemIds.Exp || IsMoney(total.Key)))
+            .Select(static total => IsMoney(total.Key) ? LocalizationManager.I!.Get("TIENLEN_END_GIFT", Describe(total.Key, total.Value)) : Describe(total.Key, total.Value));
         var left = ToCards(result.GetLegacyCardsLeft());
         // Who gives up in the betting pays for no card.
         var costsNothing = isInstantWin || money == 0;
@@ -33,6 +33,8 @@ partial class TLMN2PlayerView
         ShowUnusedCards(result, costsNothing);
         yield return Wait.Seconds(TLMN2Pace.Result / 1000f);
     }
+
+    static bool IsMoney(int item) => item is ItemIds.Gold or ItemIds.Silver;
 
     /// <summary>Where all but the first one are last, their cards tell them apart.</summary>
     static string NameOfPlace(ITLMN2PlayerResult result, ITLMN2ScoreBoardData board, int cards)
