@@ -154,7 +154,8 @@ public sealed class WayBackTests(ITestOutputHelper output) : TableVisitTest
         while (true)
         {
             string? asked = null;
-            Hurry(() => isDone() || (asked = answers.FirstOrDefault(CanPress)) != null);
+            // Who was away when the cards were dealt waits for the others' whole match.
+            Hurry(() => isDone() || (asked = answers.FirstOrDefault(CanPress)) != null, 600);
             if (isDone()) return;
             ClickAtOnce(asked!);
             if (asked == "@[Button] Suggest" && CanPress("@[Button] Play")) ClickAtOnce("@[Button] Play");
