@@ -17,7 +17,10 @@ public readonly record struct TextureRegion(Texture2D Texture, int X, int Y, int
 /// </summary>
 sealed class Atlas(GraphicsDevice device) : IDisposable
 {
-    const int PageSize = 1024;
+    const int PageSize = 2048;
+
+    /// <summary>Larger pictures are let go one by one.</summary>
+    const int LargestShared = 512;
     const int Gap = 1;
     const int LongUnseen = 3000;
 
@@ -26,10 +29,10 @@ sealed class Atlas(GraphicsDevice device) : IDisposable
     /// <summary>Of the graphics card's memory.</summary>
     public long Bytes { get; private set; }
 
-    /// <summary>Pixels are premultiplied, four bytes each, row by row. What is larger than half a page gets a texture of its own.</summary>
+    /// <summary>Pixels are premultiplied, four bytes each, row by row. What is large gets a texture of its own.</summary>
     public TextureRegion Add(byte[] pixels, int width, int height)
     {
-        if (width > PageSize / 2 || height > PageSize / 2)
+        if (width > LargestShared || height > LargestShared)
         {
             var single = new Texture2D(device, width, height);
             single.SetData(pixels, 0, width * height * 4);
