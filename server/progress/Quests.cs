@@ -89,6 +89,7 @@ static class Quests
         AdTickets.Redeem(work, AdTicketType.DailyQuest, request.adTicketId);
         book.Finished.Add(quest.Name);
         work.Save(Feature, book);
+        TellNew(work, work.User);
         return Describe(work, book, quest);
     }
 

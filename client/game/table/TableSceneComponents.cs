@@ -7,6 +7,8 @@ public abstract class TableSceneComponents : UIResolver, ITableTalk
 {
     const double LongestSetUp = 5;
 
+    Routine[]? loading;
+
     /// <summary>As wide as they may be. Without one they show where they always do.</summary>
     [UIOutlet("Messages", true)] public SceneObject? Messages { get; set; }
 
@@ -24,17 +26,48 @@ public abstract class TableSceneComponents : UIResolver, ITableTalk
     /// <param name="chatType">"chat", "emote" or "throw".</param>
     public abstract void SendChat(string chatType, string content);
 
-    /// <summary>Prepares the pools and effects of this scene, all at the same time. It ends with the scene.</summary>
+    /// <summary>
+    /// Prepares the pools and effects of this scene once, all at the same time. A page that covers the table doesn't hold that up;
+    /// it ends with the scene.
+    /// </summary>
     public IEnumerator Load()
     {
-        var steps = Host.GetAllInChildren<LoadingStepComponent>(true).ConvertAll(step => ActionRoutine.RunOn(this, Run(step)));
-        foreach (var step in steps) yield return step;
+        loading ??= [.. Host.GetAllInChildren<LoadingStepComponent>(true).Select(static step => GlobalCoroutine.I.StartCoroutine(Run(step)))];
+        foreach (var step in loading) yield return Wait.While(() => step.IsRunning);
     }
+
+    /// <summary>Runs what opens the table. If a page covers the table meanwhile, that is broken off, and begins anew when the table is back.</summary>
+    public static void Open(Component table, Func<IEnumerator> open) => GlobalCoroutine.I.StartCoroutine(OpenToTheEnd(table, open));
 
     /// <summary>Until the table can be shown. One that takes too long is shown as it is.</summary>
     public async Task WaitUntilStanding()
     {
         for (var deadline = World.Current.Time.Real + LongestSetUp; this.Exists() && !IsStanding && World.Current.Time.Real < deadline;) await World.Current.NextFrame();
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        foreach (var step in loading ?? []) step.Stop();
+    }
+
+    static IEnumerator OpenToTheEnd(Component table, Func<IEnumerator> open)
+    {
+        while (table.Exists())
+        {
+            var isOpen = false;
+            var opening = table.StartRoutine(Play());
+            yield return Wait.While(() => opening.IsRunning);
+            // Whoever stops it at a table that is seen has left the table.
+            if (isOpen || opening.Exception != null || table.IsActiveAndEnabled) yield break;
+            yield return Wait.Until(() => !table.Exists() || table.IsActiveAndEnabled);
+
+            IEnumerator Play()
+            {
+                yield return open();
+                isOpen = true;
+            }
+        }
     }
 
     static IEnumerator Run(LoadingStepComponent step)

@@ -37,9 +37,9 @@ public sealed partial class XDData
     /// <summary>A command that goes on with what was under way at the table when the user joined it.</summary>
     internal static XDGameCommand? GetUnfinishedPhase(XDTableData data)
     {
-        if (((JoinTable_Response)data.Source).table is not { timer: { } timer } table) return null;
+        if (((JoinTable_Response)data.Source).table is not { timer: { } told } table) return null;
         // The scene may have taken its time.
-        timer.countDownMs -= Math.Min(timer.countDownMs, data.Age);
+        var timer = new XDServerModals.Timer { countDownMs = Math.Max(0, told.countDownMs - data.Age) };
         return table.state switch
         {
             XDTableState.CuopCai => Tell(XDCommands.WaitForCuopCai, new WaitForCuopCai_Passive { timer = timer, players = table.players }),

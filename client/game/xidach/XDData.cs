@@ -45,8 +45,8 @@ public sealed partial class XDData : TableStay<IXDGameCommand>, IXDData
         this.handler = handler;
         commandHandler = null;
         var unfinished = Data is XDTableData table ? GetUnfinishedPhase(table) : null;
-        if (unfinished != null) pendingCommands.AddFirst(unfinished);
         yield return handler.Construct(unfinished?.Command != XDCommands.ManualStartTurn, null);
+        if (unfinished != null) pendingCommands.AddFirst(unfinished);
         showing?.Stop();
         showing = GlobalCoroutine.I.StartCoroutine(Show(handler));
     }

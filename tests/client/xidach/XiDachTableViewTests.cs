@@ -93,6 +93,37 @@ public sealed class XiDachTableViewTests : UITest
         static ItemChangeDefault Change(IXDPlayerData owner, long delta, long quantity, int item = ItemIds.Gold) => new(item, quantity, delta, owner.Id, "");
     }
 
+    [Fact]
+    public void A_page_over_a_table_that_is_being_built_only_delays_it()
+    {
+        SampleServer.SignIn();
+        var round = new Round();
+        round.JoinTable(null, 1, "Test");
+        UI.Show<XDGameSpawner>(UIMode.FullScreen)!.SpawnGame();
+        World.Step();
+        World.Step();
+        UI.Show<ShopController>(UIMode.FullScreen);
+        Play(2);
+        Assert.Null(round.Handler);
+        UI.Hide<ShopController>();
+        Await(() => round.Handler != null);
+        Assert.Single(View.Host.GetAllInChildren<InGameCharacterTexts>(true));
+    }
+
+    [Fact]
+    public void Whoever_is_over_twenty_one_like_the_dealer_has_a_draw()
+    {
+        var round = Open();
+        var (dealer, player) = (round.Data!.Players[0], round.Data.Players[4]);
+        round.Data.SetLeader(dealer.Id);
+        dealer.OnUnMaskAllCards([.. new[] { 110, 112, 207 }.Select(card => XDPlayerDataFake.MakeCard(dealer.Id, card))]);
+        player.OnUnMaskAllCards([.. new[] { 210, 212, 307 }.Select(card => XDPlayerDataFake.MakeCard(player.Id, card))]);
+        View.GetPlayerView(player.Id)!.PlayEndGameVfx(false);
+        Play(0.1);
+        var words = View.InGameCharacterTexts!.Host.GetAllInChildren<SkeletonVFXConfig>().Where(static word => word.Host.ActiveInTree);
+        Assert.StartsWith("Draw", Assert.Single(words).Graphic.Skeleton!.Skin!.Name);
+    }
+
     Round Open()
     {
         SampleServer.SignIn();

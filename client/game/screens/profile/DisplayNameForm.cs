@@ -42,6 +42,7 @@ public sealed class DisplayNameForm : UIResolver
 
     protected override void OnStarted()
     {
+        InputDisplayName.MaxLength = maxL;
         BtnSubmit.OnClick += () => OnClickSubmit().Forget();
         InputDisplayName.Submitted += _ => OnClickSubmit().Forget();
     }

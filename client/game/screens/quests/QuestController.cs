@@ -100,6 +100,7 @@ public sealed class QuestController : UIController, IQuestController, IHoldsAcco
         buttonClaimTotalProgress.Interactable = daily.Length > 0;
         buttonClaimTotalProgress.State = status switch { QuestStatus.Completed => "@[State] Claim", QuestStatus.Claimed => "@[State] Claimed", _ => "@[State] Progress" };
         animButtonClaimTotalProgress.Play(daily.Length > 0 && status is QuestStatus.Completed or QuestStatus.Active ? "idle" : "off", loops: true);
+        textBonus.Host.Parent!.SetActive(daily.Length > 0);
         textBonus.Text = LocalizationManager.I!.Get("QUEST_CHEST_SPEECH", daily.Length);
         UICellQuest.ShowRewards(bonus, allDailyQuestData?.Quest.items ?? []);
     }

@@ -86,7 +86,7 @@ public class TLMN2Table : UIResolver, ITLMN2ActionHandler
     /// <summary>A live table's player chooses by himself.</summary>
     public virtual void SimulateSelectCardPlay(int[] cards) { }
 
-    protected override void OnStarted() => StartRoutine(Open());
+    protected override void OnStarted() => TableSceneComponents.Open(this, Open);
 
     /// <summary>Has the scene prepared and hands it to the match client.</summary>
     protected virtual IEnumerator Open()

@@ -17,7 +17,7 @@ partial class XDPlayerView
         var (text, sound, mood) = (kind, Math.Sign(gold)) switch
         {
             // The dealer's hand was no better.
-            (XDSetKind.Bust, 0) when points <= XDUtils.MaxPoints => (ForPlayers(VFXTexts.Draw), SoundNames.XiDachDraw, null),
+            (XDSetKind.Bust, 0) when points <= XDUtils.MaxPoints || !player.IsLeader => (ForPlayers(VFXTexts.Draw), SoundNames.XiDachDraw, null),
             (XDSetKind.Bust, _) => ((VFXTexts?)(points > XDUtils.MaxPoints ? VFXTexts.Bust : VFXTexts.Lost), SoundNames.XiDachBust, (CharacterAnimType?)CharacterAnimType.Sad),
             (XDSetKind.Charlie, _) => (VFXTexts.Charlie, SoundNames.XiDachWinSpecial, CharacterAnimType.Victory),
             (_, > 0) => (ForPlayers(VFXTexts.Win), SoundNames.XiDachWinNormal, CharacterAnimType.Victory),

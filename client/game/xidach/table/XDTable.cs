@@ -195,7 +195,11 @@ public sealed class XDTable : UIResolver, IXDActionHandler
         yield break;
     }
 
-    protected override void OnStarted() => StartRoutine(Open());
+    protected override void OnStarted()
+    {
+        BtnBack.OnClick += OnClickBack;
+        TableSceneComponents.Open(this, Open);
+    }
 
     /// <summary>Has the scene prepared and hands it to the game.</summary>
     IEnumerator Open()
@@ -206,7 +210,6 @@ public sealed class XDTable : UIResolver, IXDActionHandler
             GoBackToLobby();
             yield break;
         }
-        BtnBack.OnClick += OnClickBack;
         InGameCurrencyIcon.RaiseChange(ItemIds.Gold);
         yield return XDGameSceneComponents.I!.Load();
         yield return XDData.I!.SetHandlerAndStartGame(this);

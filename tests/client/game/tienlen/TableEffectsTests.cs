@@ -21,6 +21,47 @@ public sealed class TableEffectsTests : UITest
         Assert.Equal(quiet, Shown());
     }
 
+    [Fact]
+    public void A_page_over_a_table_that_is_being_built_only_delays_it()
+    {
+        Services.Serve<ITLMN2Server>(match);
+        SampleServer.SignIn();
+        match.Open(4);
+        TLMN2GameSpawner.QuickPlay();
+        PlayUntil(static () => TLMN2GameSceneComponents.I != null);
+        World.Step();
+        World.Step();
+        var scene = TLMN2GameSceneComponents.I!;
+        UI.Show<ShopController>(UIMode.FullScreen);
+        Play(2);
+        Assert.False(scene.IsStanding);
+        UI.Hide<ShopController>();
+        PlayUntil(() => scene.IsStanding);
+        match.Deal(0);
+        PlayUntil(() => Sees("@[Button] Play"), 15);
+        Assert.Single(scene.Host.GetAllInChildren<InGameCharacterTexts>(true));
+    }
+
+    [Fact]
+    public void A_gift_beside_a_lost_match_makes_the_loss_no_smaller()
+    {
+        Services.Serve<ITLMN2Server>(match);
+        SampleServer.SignIn();
+        match.Open(4, TLMN2Category.Ranked);
+        TLMN2GameSpawner.QuickPlay();
+        PlayUntil(static () => TLMN2GameSceneComponents.I is { IsStanding: true });
+        match.Deal(1);
+        Play(10);
+        var end = match.End(false, 4, 1, 2, 3);
+        end.moneyFlows = [new() { fromId = end.scoreboard!.results![0].playerId, toId = end.scoreboard.winnerId, beforeTax = 100_000, afterTax = 95_000, tax = 5_000 }];
+        end.rewards = [new() { playerId = end.scoreboard.results[0].playerId, itemId = ItemIds.Gold, quantity = 20_000 }];
+        match.Say(TLMN2Event.GameEnded, end);
+        var result = TLMN2GameSceneComponents.I!.MyPlayerView.Result!;
+        PlayUntil(() => result.Host.ActiveInTree, 10);
+        Assert.Equal("-100K", result.TextMoney.Text);
+        Assert.Contains("20K", result.TextMore.Text);
+    }
+
     /// <summary>A chop, a pass, a thrown tomato and an end with money.</summary>
     /// <param name="pause">Real seconds in which time nearly stands still, wherever it is.</param>
     void PlayMatch(float speed, float pause = 0)
