@@ -9,7 +9,7 @@ public abstract class ServerProcessTest : ProgramTest
 
     public override void Dispose()
     {
-        base.Dispose();
-        Process.Dispose();
+        // Also of a test that failed, no server may be left.
+        using (Process) base.Dispose();
     }
 }
