@@ -13,10 +13,14 @@ public sealed class AssetCards : Component
 
     public static Sprite? GetCard(int cardId) => I?.GetById(cardId.ToString(CultureInfo.InvariantCulture));
 
+    /// <summary>Only value and suit, for hands so small that pictures would be a jumble.</summary>
+    public static Sprite? GetPlainCard(int cardId) => I?.GetById(cardId.ToString(CultureInfo.InvariantCulture), "&picture=0");
+
     public static Sprite? GetBackCard() => I?.GetById(BehindCard);
 
     /// <param name="id">A card's id, or "behindCard".</param>
-    public Sprite? GetById(string id)
+    /// <param name="look">More about how a card's face is drawn.</param>
+    public Sprite? GetById(string id, string look = "")
     {
         if (id == BehindCard) return Sprites.Get("cards/back");
         if (!int.TryParse(id, CultureInfo.InvariantCulture, out var card) || card / 100 is not (>= 1 and <= 4 and var suit)) return null;
@@ -30,6 +34,6 @@ public sealed class AssetCards : Component
             15 => "2",
             _ => null,
         };
-        return value == null ? null : Sprites.Get($"cards/face?value={value}&suit={suits[suit - 1]}{(suit > 2 ? "&ink=#D92B3F" : "")}");
+        return value == null ? null : Sprites.Get($"cards/face?value={value}&suit={suits[suit - 1]}{(suit > 2 ? "&ink=#D92B3F" : "")}{look}");
     }
 }

@@ -47,7 +47,7 @@ public sealed class UICellProfileMatchHistory : UICell
         var change = record.GetItemChanges(userId, item);
         TextItemChange.Text = FormatChangeItem(key, change);
         var hand = record.Get_ShowCase_Cards(userId, true);
-        for (var i = 0; i < Cards.Length; i++) Cards[i].Sprite = i < hand.Length ? AssetCards.GetCard(hand[i]) : AssetCards.GetBackCard();
+        for (var i = 0; i < Cards.Length; i++) Cards[i].Sprite = i < hand.Length ? AssetCards.GetPlainCard(hand[i]) : AssetCards.GetBackCard();
         TextTime.Text = record.GetCreatedDateString();
         TextWinLose.Text = record.GetTextWinLose(userId);
         TextWinLose.Color = change > 0 ? WonColor : Color.White;
