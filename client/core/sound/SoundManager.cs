@@ -6,6 +6,9 @@ public sealed class SoundManager : Component, ISoundManager
 {
     const int PoolSize = 10;
 
+    /// <summary>In seconds. What begins this close together is heard as one sound, only louder.</summary>
+    const float AtOnce = 0.03f;
+
     readonly Queue<AudioSource> sourcePool = [];
     readonly Dictionary<AudioSource, SceneObject> followers = [];
     ISoundSetting setting = null!;
@@ -15,7 +18,11 @@ public sealed class SoundManager : Component, ISoundManager
 
     public static SoundManager? I { get; private set; }
 
-    public void PlaySound(Sound? sound) => Play(sound, null, null, null);
+    /// <summary>Two who call for the same sound at once get one.</summary>
+    public void PlaySound(Sound? sound)
+    {
+        if (!HasJustBegun(sound?.Audio)) Play(sound, null, null, null);
+    }
 
     public void PlaySound(Sound? sound, Vector2 position) => Play(sound, position, null, null);
 
@@ -125,6 +132,13 @@ public sealed class SoundManager : Component, ISoundManager
                 Return(source);
             }
         }
+    }
+
+    bool HasJustBegun(AudioClip? clip)
+    {
+        foreach (var child in Host.Children)
+            if (child.Get<AudioSource>() is { IsPlaying: true, Time: < AtOnce } source && source.Clip == clip) return true;
+        return false;
     }
 
     /// <summary>An idle source, set up for the sound; null when it is not to be heard.</summary>

@@ -24,7 +24,10 @@ public sealed class SoundManagerTests : PersonTest
     public void Ten_sounds_play_at_once_and_their_sources_come_back()
     {
         var click = AssetSounds.I!.GetSound(SoundNames.ButtonClick, MixerGroup.UI);
-        for (var i = 0; i < 11; i++) sounds.PlaySound(click);
+        // Two who call for the same sound at once get one.
+        for (var i = 0; i < 2; i++) sounds.PlaySound(click);
+        Assert.Single(Playing);
+        for (var i = 0; i < 10; i++) sounds.PlaySound(click, new Vector2(i, 0));
         Assert.Equal(10, Playing.Count());
         Play(1);
         Assert.Empty(Playing);
