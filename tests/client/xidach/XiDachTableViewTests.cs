@@ -114,14 +114,19 @@ public sealed class XiDachTableViewTests : UITest
     public void Whoever_is_over_twenty_one_like_the_dealer_has_a_draw()
     {
         var round = Open();
-        var (dealer, player) = (round.Data!.Players[0], round.Data.Players[4]);
+        var (dealer, player) = (round.Data!.Players[0], round.Data.GetMainPlayer()!);
         round.Data.SetLeader(dealer.Id);
         dealer.OnUnMaskAllCards([.. new[] { 110, 112, 207 }.Select(card => XDPlayerDataFake.MakeCard(dealer.Id, card))]);
         player.OnUnMaskAllCards([.. new[] { 210, 212, 307 }.Select(card => XDPlayerDataFake.MakeCard(player.Id, card))]);
-        View.GetPlayerView(player.Id)!.PlayEndGameVfx(false);
+        for (var i = 0; i < 3; i++) View.MainPlayerView.OnCardFlyTo();
+        Play(1);
+        Assert.StartsWith("Bust", Words());
+        View.MainPlayerView.PlayEndGameVfx(false);
         Play(0.1);
-        var words = View.InGameCharacterTexts!.Host.GetAllInChildren<SkeletonVFXConfig>().Where(static word => word.Host.ActiveInTree);
-        Assert.StartsWith("Draw", Assert.Single(words).Graphic.Skeleton!.Skin!.Name);
+        Assert.StartsWith("Draw", Words());
+
+        static string Words() =>
+            Assert.Single(View.InGameCharacterTexts!.Host.GetAllInChildren<SkeletonVFXConfig>(), static word => word.Host.ActiveInTree).Graphic.Skeleton!.Skin!.Name;
     }
 
     Round Open()

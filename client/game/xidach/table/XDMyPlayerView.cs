@@ -110,6 +110,13 @@ public sealed partial class XDMyPlayerView : XDPlayerView
     {
         if (text is not (VFXTexts.DoubleAces or VFXTexts.Blackjack or VFXTexts.Charlie or VFXTexts.Bust))
         {
+            // Both stand at the same place.
+            if (text == VFXTexts.Draw)
+            {
+                bustTexts++;
+                InGameCharacterTexts?.StopEffect(mySpecialWinVFXId);
+                mySpecialWinVFXId = -1;
+            }
             BustFrame.SetActive(false);
             base.ReplaceSpecialVFXText(text);
             return;
