@@ -142,10 +142,18 @@ public sealed class WayBackTests(ITestOutputHelper output) : TableVisitTest
     /// <summary>Sits down where that can happen, and answers whatever is asked until it does.</summary>
     void PlayUntil(string moment)
     {
-        if (!IsInLobby) Hurry(static () => IsAtTable);
-        else if (moment is "countdown" or "deal" or "own turn" or "their turn" or "result") TLMN2GameSpawner.QuickPlay();
-        else XDGameSpawner.PlayGame(new XDBet(3000, 0), 1);
-        Answer(() => IsThere(moment));
+        while (!IsThere(moment))
+        {
+            if (!IsInLobby) Hurry(static () => IsAtTable || IsInLobby);
+            // Whoever was away for long may have lost his seat meanwhile, and takes another.
+            if (IsInLobby)
+            {
+                if (moment is "countdown" or "deal" or "own turn" or "their turn" or "result") TLMN2GameSpawner.QuickPlay();
+                else XDGameSpawner.PlayGame(new XDBet(3000, 0), 1);
+                Answer(static () => IsAtTable);
+            }
+            Answer(() => IsThere(moment) || IsInLobby);
+        }
     }
 
     /// <summary>Answers whatever is asked until it happens.</summary>
