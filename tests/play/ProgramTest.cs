@@ -119,7 +119,7 @@ public abstract class ProgramTest : PersonTest
             // What opens by itself in the lobby would open at another moment on each machine.
             AutoPopupManager.I?.MaxShowAtOnce = 0;
             if (KnowsTheWay && GlobalApp.I != null && AccountData.I is { IsValid: true }) (RemoteData.I.IsSetClothes, RemoteData.I.IsChangedName, RemoteData.I.IsFinishedIntroduction) = (true, true, true);
-            Assert.True(Now < end, $"It did not happen. To be seen: {string.Join(" | ", Texts())}");
+            Assert.True(Now < end, $"It did not happen. To be seen: {string.Join(" | ", Read())}");
             Thread.Sleep(5);
             var now = Stopwatch.GetTimestamp();
             World.Step(Math.Min(Stopwatch.GetElapsedTime(last, now).TotalSeconds, longestFrame));
@@ -143,7 +143,7 @@ public abstract class ProgramTest : PersonTest
     }
 
     /// <summary>Until the text can be read somewhere.</summary>
-    protected void Await(string text) => Live(() => Texts().Contains(text));
+    protected void Await(string text) => Live(() => Read().Contains(text));
 
-    IEnumerable<string> Texts() => World.Roots.SelectMany(static root => root.GetAllInChildren<Label>()).Select(static label => label.Text).Where(static text => text != "");
+    protected IEnumerable<string> Read() => World.Roots.SelectMany(static root => root.GetAllInChildren<Label>()).Select(static label => label.Text).Where(static text => text != "");
 }

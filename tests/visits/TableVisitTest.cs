@@ -11,7 +11,7 @@ public abstract class TableVisitTest : ProgramTest
         const double frame = 0.04;
         for (var end = Now + seconds; !condition();)
         {
-            Assert.True(Now < end, "It did not happen");
+            Assert.True(Now < end, $"It did not happen. To be seen: {string.Join(" | ", Read())}");
             var real = Stopwatch.GetTimestamp();
             World.Step(frame);
             Thread.Sleep(1);

@@ -70,7 +70,12 @@ public sealed class VFXLevelUpDown : OverlayVFXBase
         Utils.PlayAnimOnceControl(Anim, "animation", "", false, null, true);
         this.WaitFor(LevelUpSoundDelay, () => AssetSounds.Play(LevelUpSound));
         this.WaitFor(DelayEnableBtnClaim, () => BtnClaim.Host.SetActive(true));
-        while (!isClickClaim) yield return null;
+        while (!isClickClaim)
+        {
+            // A table that was on its way goes first; the lobby asks again.
+            if (UIManager.I?.GetTopController() is not (null or UIAlert)) yield break;
+            yield return null;
+        }
         if (!data.HasPendingClaimReward)
         {
             UIToast.I?.Show_LOC("LEVEL_NO_PENDING_CLAIM");
