@@ -8,14 +8,14 @@ public sealed class ServerClock
     /// <summary>Raised when a test has moved it.</summary>
     public event Action? Moved;
 
-    public DateTimeOffset UtcNow => DateTimeOffset.UtcNow.AddMilliseconds(Interlocked.Read(ref moved));
+    public DateTimeOffset UtcNow => DateTimeOffset.UtcNow.AddTicks(Interlocked.Read(ref moved));
 
     /// <summary>Milliseconds since 1970, the form that nearly every record carries.</summary>
     public long Now => UtcNow.ToUnixTimeMilliseconds();
 
     internal void Move(TimeSpan by)
     {
-        Interlocked.Add(ref moved, (long)by.TotalMilliseconds);
+        Interlocked.Add(ref moved, by.Ticks);
         Moved?.Invoke();
     }
 }
