@@ -72,6 +72,8 @@ abstract class GameTable(string id, ITableHouse house)
 
     protected void Forget(string what) => plans.Remove(what);
 
+    protected void ForgetAll() => plans.Clear();
+
     protected bool IsPlanned(string what) => plans.ContainsKey(what);
 
     protected long? PlannedAt(string what) => plans.TryGetValue(what, out var plan) ? plan.At : null;

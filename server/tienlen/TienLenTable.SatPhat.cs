@@ -153,6 +153,14 @@ sealed partial class TienLenTable
         series.IsClaimed = true;
     }
 
+    /// <summary>Both have gone at once. Who sits down next plays for a pot of his own.</summary>
+    void GiveBackPot()
+    {
+        books.BreakOff(false);
+        if (series!.Recorded.Count > 0) RecordSeries();
+        series = null;
+    }
+
     void AskToGoOn()
     {
         undecided.UnionWith(seats.Values.Where(static seat => seat.Own == null).Select(static seat => seat.Player));

@@ -301,6 +301,7 @@ sealed partial class TienLenTable : GameTable
         if (leaving.Any(gone => gone.Seat.Player == owner))
             owner = seats.Values.OrderBy(static seat => seat.Own != null).FirstOrDefault()?.Player;
         if (series != null && leaving.Count > 0 && seats.Count == 1) ForfeitSeries(seats.Values.Single().Player);
+        if (series != null && seats.Count == 0) GiveBackPot();
         var news = new LeavingPlayers
         {
             leavingPlayers = [.. leaving.Select(static gone => new LeavingPlayer { playerId = gone.Seat.Player, playerPosition = gone.Seat.Position, reason = gone.Reason })],
@@ -328,6 +329,8 @@ sealed partial class TienLenTable : GameTable
         if (series != null && seats.Count > 0) PayPot(seats.Values.First().Player);
         foreach (var seat in seats.Values) House.Left(this, seat.Player);
         seats.Clear();
+        // The house's own may be in the middle of a match.
+        ForgetAll();
     }
 
     /// <summary>Sees to it that a match begins as soon as there are enough players, and that there are.</summary>

@@ -66,6 +66,26 @@ public sealed class DishonestPlayerTests
     }
 
     [Fact]
+    public async Task A_pot_that_both_have_left_goes_back_to_them_and_not_to_who_sits_down_next()
+    {
+        await using var server = await TestServer.Start();
+        TestPlayer[] players = [await server.Guest(), await server.Guest()], watchers = [await server.Guest(), await server.Guest()];
+        var game = new DealtTable(server, TLMN2Category.SatPhat, 5000, $"{Straight} {Rest} | 3♥ 4♥", Instant);
+        game.Table.Watch(watchers[0].Id);
+        foreach (var player in players) game.Table.Join(player.Id);
+        game.WaitFor(TLMN2Event.GameStarted);
+        foreach (var player in players) game.Table.RequestLeave(player.Id);
+        game.Play(players[0], Straight);
+        game.Play(players[1]);
+        game.Play(players[0], Rest);
+
+        foreach (var watcher in watchers) game.Table.Join(watcher.Id);
+        game.WaitFor(TLMN2Event.GameStarted);
+        Assert.Equal((1, 2 * 5000), (game.Table.Describe(true).satphat!.matchIndex, game.Table.Describe(true).satphat!.pot!.amount));
+        Assert.Equal(0, server.MissingGold);
+    }
+
+    [Fact]
     public async Task An_instant_win_is_paid_once_and_seen_before_the_next_deal()
     {
         await using var server = await TestServer.Start();
