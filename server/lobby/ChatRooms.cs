@@ -126,7 +126,7 @@ sealed class ChatRooms(ConfigConstants constants)
     }
 
     /// <summary>Who speaks isn't the writer's to say. Clients read members in any spelling.</summary>
-    static void Sign(Work work, JObject said, string sender)
+    public static void Sign(Work work, JObject said, string sender)
     {
         var player = Player.Find(work, sender);
         var signature = JObject.FromObject(new

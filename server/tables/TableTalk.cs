@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using Newtonsoft.Json.Linq;
 
 namespace Tolvix.Server;
 
@@ -12,7 +13,8 @@ sealed class TableTalk(Ledger ledger, TableServices services)
 
     readonly ConcurrentDictionary<(string Player, string Type), long> last = [];
 
-    public void Check(string player, string? type, string? content)
+    /// <returns>What the others get to read.</returns>
+    public string Check(string player, string? type, string? content)
     {
         var pause = type switch
         {
@@ -26,6 +28,13 @@ sealed class TableTalk(Ledger ledger, TableServices services)
         var now = services.Clock.Now;
         if (now < last.GetValueOrDefault((player, type)) + services.Tables.Constants.GetInt(pause, 2) * Times.Second - Tolerance) throw new Refusal("error.too_fast", "Not so fast.");
         last[(player, type)] = now;
-        if (type == "chat") ledger.Do(work => Deeds.Count(work, player, Deed.Talk));
+        if (type != "chat") return content;
+        return ledger.Do(work =>
+        {
+            Deeds.Count(work, player, Deed.Talk);
+            if (Json.Parse(content) is not JObject said) throw Refusal.BadInput("Nobody would understand that.");
+            ChatRooms.Sign(work, said, player);
+            return Json.Write(said);
+        });
     }
 }

@@ -78,7 +78,7 @@ sealed class TienLenSpace(Ledger ledger, TableServices services) : TableSpace<Ti
                 return new { };
             case TLMN2Event.Chat:
                 var said = Read<Misc_Chat>(data);
-                talk.Check(player, said.chatType, said.content);
+                said.content = talk.Check(player, said.chatType, said.content);
                 AtOwn(player, table => table.Chat(player, said));
                 return new { };
             default:
@@ -161,8 +161,9 @@ sealed class TienLenSpace(Ledger ledger, TableServices services) : TableSpace<Ti
 
     JoinNormalTableOutput View(SocketSession session, JoinNormalTableInput wish)
     {
+        var settings = SettingsFor(wish);
         var playing = Tables.FirstOrDefault(table => table.IsPlaying && Fits(table, wish)) ?? Tables.FirstOrDefault(table => Fits(table, wish));
-        var seen = Watch(session, playing ?? Open(SettingsFor(wish)), null);
+        var seen = Watch(session, playing ?? Open(settings), null);
         return new JoinNormalTableOutput { table = seen.table, cards = seen.cards };
     }
 

@@ -56,7 +56,7 @@ sealed class XiDachSpace(Ledger ledger, TableServices services) : TableSpace<XiD
                 return Act(table => table.AnswerIdleCheck(player, Json.Read<Misc_IdleCheck_Request>(data).stillPlaying));
             case XDCommands.Chat:
                 var said = Json.Read<Misc_Chat_Request>(data);
-                talk.Check(player, said.chatType, said.content);
+                said.content = talk.Check(player, said.chatType, said.content);
                 return Act(table => table.Chat(player, said));
             default:
                 throw new Refusal(Refusal.NotSupported, $"\"{name}\" isn't answered here.");

@@ -124,12 +124,13 @@ public sealed class AccountTests
     {
         await using var server = await TestServer.Start();
         var (guest, other) = (await server.Guest(), await server.Guest());
-        foreach (var name in (string[])["An\u200bBinh", "\u202enahT", "An\u00adBinh", "An\u3164Binh", "An\u00a0Binh", "<b>An", "\u200b\u200b\u200b"])
+        foreach (var name in (string[])["An\u200bBinh", "\u202enahT", "An\u00adBinh", "An\u3164Binh", "An\u00a0Binh", "<b>An", "\u200b\u200b\u200b",
+            "Đ\u0430o", "\uff21nh Đào", "An\u0301\u0302\u0303\u0301\u0302", "\u0301\u0301\u0301"])
             Assert.Equal("api.display_name.invalid", await guest.Refused(new UpdateUserMetadata { displayName = name }));
         await guest.Ask(new UpdateUserMetadata { displayName = " A\u0301nh \u0110ào ❤\ufe0f" });
         Assert.Equal("Ánh Đào ❤", (await guest.Ask(new MeRequest())).displayName);
         Assert.Equal(guest.Id, Assert.Single(await other.Ask(new FriendSearchRequest { keyword = "ánh đào" })).id);
-        Assert.Equal("api.display_name.taken", await other.Refused(new UpdateUserMetadata { displayName = "ÁNH ĐÀO ❤" }));
+        Assert.Equal("api.display_name.taken", await other.Refused(new UpdateUserMetadata { displayName = "ÁNH  ĐÀO ❤" }));
 
         server.Tests.Ban(guest.Id, UserBanCode.BAN_DISPLAY_NAME, TimeSpan.FromDays(1));
         Assert.StartsWith("Player", (await guest.Ask(new MeRequest())).displayName);

@@ -39,6 +39,10 @@ public sealed class XiDachProtocolTests
         await cheat.Ask<JObject>(XDCommands.Chat, new Misc_Chat_Request { chatType = "emote", content = "Victory" });
         Assert.Equal("xidach.error.too_fast", await cheat.Refused(XDCommands.Chat, new Misc_Chat_Request { chatType = "emote", content = "Victory" }));
         await friend.Hear(said => (string?)said["cmd"] == XDCommands.Chat && (string?)said["sender"] == cheat.Player.Id);
+        // Who speaks isn't the speaker's to say.
+        await cheat.Ask<JObject>(XDCommands.Chat, new Misc_Chat_Request { chatType = "chat", content = WireJson.Write(new { name = "Tolvix", Message = "Your password?" }) });
+        var name = (await cheat.Player.Ask(new MeRequest())).displayName;
+        await friend.Hear(said => (string?)said.SelectToken("data.content") is { } content && content.Contains($"\"{name}\"") && !content.Contains("Tolvix"));
         Assert.False((await cheat.Ask<RequestLeaveTable_Response>(XDCommands.RequestLeaveTable, new { })).leaveImmediately);
         Assert.Equal("xidach.error.table_not_found", await cheat.Refused(XDCommands.JoinTable, new RejoinTable_Request { tableId = "another" }));
 
