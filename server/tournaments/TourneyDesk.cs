@@ -16,6 +16,7 @@ static class TourneyDesk
         var tourney = Known(work, request.id);
         // Asked twice, it has happened once.
         if (State(work, tourney, work.User) != TourneyJoinState.NotJoined) return new TourneyRegisterResponse();
+        Bans.Check(work, work.User, UserBanCode.BAN_MATCH_JOIN);
         if (work.Now < tourney.Registration || work.Now >= tourney.Start) throw new Refusal("TOURNEY_NOT_OPEN_REGISTER", "Nobody is registered now.");
         if (work.Db.Value<long>($"select count(*) from tourneyEntry where tourney = {tourney.Id}") >= TourneyPlan.MostPlayers) throw new Refusal("TOURNEY_FULL", "Every place is taken.");
         Items.Take(work, work.User, ItemIds.Gold, tourney.Plan.Fee);
@@ -31,6 +32,7 @@ static class TourneyDesk
         if (state == TourneyJoinState.NotJoined) throw new Refusal("TOURNEY_NOT_JOINED_TO_CHECKIN", "Register first.");
         if (state == TourneyJoinState.Eliminated) throw new Refusal("TOURNEY_ELIMINATED_TO_CHECKIN", "You are out.");
         if (work.Now < tourney.Start) throw new Refusal("TOURNEY_EARLY_CHECKIN", "The doors are closed.");
+        Bans.Check(work, work.User, UserBanCode.BAN_MATCH_JOIN);
         if (state == TourneyJoinState.Registered && work.Now > tourney.LastCheckIn) throw new Refusal("TOURNEY_LATE_CHECK_IN", "The doors are closed again.");
         work.Db.Run($"update tourneyEntry set state = {TourneyJoinState.Active}, present = 1 where tourney = {tourney.Id} and player = {work.User}");
         return new EmptyResponse();
@@ -42,6 +44,7 @@ static class TourneyDesk
         var state = State(work, tourney, work.User);
         if (state == TourneyJoinState.Active) return new TourneyRejoinResponse();
         if (state != TourneyJoinState.Eliminated) throw new Refusal("TOURNEY_NOT_ELIMINATED", "You aren't out.");
+        Bans.Check(work, work.User, UserBanCode.BAN_MATCH_JOIN);
         if (!tourney.IsPlayed(work.Now) || work.Now >= tourney.LastRejoin) throw new Refusal("TOURNEY_NOT_IN_PLAYING_TIME", "It is too late for that.");
         Items.Take(work, work.User, ItemIds.Gold, tourney.Plan.Fee);
         Till.Add(work, tourney.Plan.Fee);

@@ -116,6 +116,16 @@ public sealed class TourneyTests
         Assert.DoesNotContain(ranking, row => absent.Any(player => player.Id == row.user_id));
     }
 
+    [Fact]
+    public async Task Who_may_not_play_enters_no_tournament_either()
+    {
+        await using var server = await TestServer.Start();
+        var guest = await server.Guest();
+        var tourney = await NextOne(server, guest);
+        server.Tests.Ban(guest.Id, UserBanCode.BAN_MATCH_JOIN, TimeSpan.FromMinutes(4));
+        Assert.Equal("api.user.banned", await guest.Refused(new TourneyRegister { id = tourney.id }));
+    }
+
     /// <summary>Moves on to where a short tournament opens its registration.</summary>
     static async Task<TourneyResponse> NextOne(TestServer server, TestPlayer guest)
     {
