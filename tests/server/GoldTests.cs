@@ -23,6 +23,33 @@ public sealed class GoldTests
         }
     }
 
+    [Fact, Trait("Speed", "Slow")]
+    public async Task All_gold_adds_up_whatever_a_crowd_does_at_the_same_time()
+    {
+        const long purse = 5_000_000;
+        await using var server = await TestServer.Start();
+        var random = new Random(1);
+        var crowd = new List<RestlessPlayer>();
+        for (var i = 0; i < 16; i++) crowd.Add(new RestlessPlayer(await server.Guest(), new Random(random.Next())));
+        foreach (var player in crowd) server.Tests.Give(player.Id, ItemIds.Gold, purse);
+        for (var round = 1; round <= 400; round++)
+        {
+            await Task.WhenAll(crowd.ConvertAll(static player => player.Act()));
+            server.Tests.MoveClock(TimeSpan.FromMilliseconds(random.Next(100) == 0 ? 30_000 : random.Next(1000)));
+            if (round % 20 == 0) Assert.Equal(0, server.MissingGold + crowd.Sum(static player => player.Gifts + purse));
+        }
+        foreach (var player in crowd) await player.DisposeAsync();
+        // Once everybody has gone and all matches are over, nothing is kept for them any more.
+        for (var waited = 0; waited < 2000 && Kept() > 0; waited++)
+        {
+            server.Tests.MoveClock(TimeSpan.FromSeconds(1));
+            await Task.Delay(5);
+        }
+        Assert.Equal((0, 0), (Kept(), server.MissingGold + crowd.Sum(static player => player.Gifts + purse)));
+
+        long Kept() => server.Tests.Ledger.Do(static work => work.Db.Value<long>($"select (select count(*) from held) + (select count(*) from stake)"));
+    }
+
     /// <summary>One table of each kind, where the house's own play because a person is there.</summary>
     sealed class Evening : ITableHouse
     {
