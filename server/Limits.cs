@@ -10,7 +10,8 @@ namespace Tolvix.Server;
 /// <param name="people">So many may play from one address, each at a computer of his own.</param>
 sealed class Limits(int people)
 {
-    const int ConnectionsOfOne = 10;
+    /// <summary>Somebody who plays has fewer.</summary>
+    public const int ConnectionsOfOne = 10;
 
     public int ConnectionsFromAddress { get; } = people * ConnectionsOfOne;
 
@@ -25,7 +26,7 @@ sealed class Limits(int people)
     /// <summary>Invitations to be friends, each of which somebody has to answer.</summary>
     public Allowance FriendRequests { get; } = new(50, 10 * Times.Second);
 
-    /// <summary>Requests from one address without a token.</summary>
+    /// <summary>Requests and sockets from one address without a token that is known.</summary>
     public Allowance StrangersRequests { get; } = new(people * 60, Math.Max(1, Times.Second / (5 * people)));
 
     /// <summary>Lines from one address that everybody in a public room has to read.</summary>

@@ -63,14 +63,16 @@ public sealed class LocalServer : IAsyncDisposable
         var packs = options.Packs == null ? [] : tables.Get<ConfigBundle>().Data?.Prefabs?.ToDictionary(static pack => pack.Path!) ?? [];
         app.MapGet(Bootstrap.PacksPath + "{name}", (string name) =>
             packs.ContainsKey(name) ? Results.File(Path.GetFullPath(Path.Combine(options.Packs!, name)), "application/octet-stream") : Results.NotFound());
-        app.MapGet(Invitations.Path + "{shortId}", (string shortId) =>
-            ledger.Do(work => Invitations.Page(work, shortId)) is { } page ? Results.Content(page, "text/html; charset=utf-8") : Results.NotFound());
-        app.MapGet(WebAccount.Path + "{token}", (string token) =>
-            ledger.Do(work => WebAccount.Page(work, token)) is { } page ? Results.Content(page, "text/html; charset=utf-8") : Results.NotFound());
+        app.MapGet(Invitations.Path + "{shortId}", (HttpContext http, string shortId) => Show(http, work => Invitations.Page(work, shortId)));
+        app.MapGet(WebAccount.Path + "{token}", (HttpContext http, string token) => Show(http, work => WebAccount.Page(work, token)));
         app.MapGet(RunningServer.OutboxPath + "{key}", (string key) =>
             key == outboxKey ? Results.Text(Json.Write(Outbox.Mails), "application/json") : Results.NotFound());
         new RestApi(ledger, clock, limits, faults).Map(app);
         Tidy();
+
+        IResult Show(HttpContext http, Func<Work, string?> write) =>
+            !limits.StrangersRequests.Take(Limits.NameOf(http.Connection.RemoteIpAddress), clock.Now) ? Results.StatusCode(StatusCodes.Status429TooManyRequests)
+            : ledger.Do(write) is { } page ? Results.Content(page, "text/html; charset=utf-8") : Results.NotFound();
 
         void Tidy() => alarm.Set(clock.Now + Times.Hour, () =>
         {

@@ -72,6 +72,9 @@ sealed class RestApi(Ledger ledger, ServerClock clock, Limits limits, Faults? fa
         if (work.Notice.IsMaintained && !call.IsAlwaysOpen) throw new Refusal(ApiCode.Maintain, "Back soon.");
         var bearer = Bearer(http);
         var player = Tokens.Owner(work, bearer);
+        if (player != null) http.Features.Get<Doors.Visitor>()?.SignIn();
+        // A made-up token makes nobody known.
+        else if (bearer != null && work.IsFirstTry && !limits.StrangersRequests.Take(work.From, work.Now)) throw new Refusal(Refusal.TooFast, "Not so fast.");
         var id = (string?)http.Request.Headers[RequestIdHeader];
         var isRepeatable = bearer != null && id is { Length: > 0 and <= 100 } && call.Endpoint.Method != ApiMethod.GET && !call.IsSecret;
         id = $"{call.Path} {id}";

@@ -10,7 +10,7 @@ namespace Tolvix.Server;
 /// Sending never waits: what a slow client hasn't read yet queues up to a limit, after which it is cut off.
 /// </summary>
 /// <param name="from">As <see cref="Limits.NameOf"/> has it.</param>
-sealed class SocketLink(WebSocket socket, SocketServer server, string from)
+sealed class SocketLink(WebSocket socket, SocketServer server, string from, Doors.Visitor? visitor)
 {
     const int LongestMessage = 100_000;
     const int UsualMessage = 4096;
@@ -21,6 +21,9 @@ sealed class SocketLink(WebSocket socket, SocketServer server, string from)
     const int LargestQueue = 4_000_000;
     const int CostOfMessage = 100;
 
+    /// <summary>So often may somebody fail to sign in.</summary>
+    const int MostRefusals = 10;
+
     readonly Channel<ReadOnlyMemory<byte>> outbox = Channel.CreateUnbounded<ReadOnlyMemory<byte>>(new UnboundedChannelOptions { SingleReader = true });
     readonly Dictionary<string, SocketSession> sessions = [];
     readonly CancellationTokenSource ending = new();
@@ -28,6 +31,7 @@ sealed class SocketLink(WebSocket socket, SocketServer server, string from)
     long strangerSince = Environment.TickCount64;
     long queued;
     int binaryToSkip;
+    int refusals;
     volatile bool isDismissed;
 
     public string From => from;
@@ -108,7 +112,8 @@ sealed class SocketLink(WebSocket socket, SocketServer server, string from)
                     }
                     part = await socket.ReceiveAsync(buffer.AsMemory(length), stop);
                     length += part.Count;
-                    if (length > LongestMessage)
+                    // Signing in takes few words.
+                    if (length > (sessions.Count == 0 ? UsualMessage : LongestMessage))
                     {
                         await Close(WebSocketCloseStatus.MessageTooBig, "message too big", stop);
                         return;
@@ -170,17 +175,17 @@ sealed class SocketLink(WebSocket socket, SocketServer server, string from)
         if (packet.Kind == SocketPacketKind.Connect)
         {
             Connect(packet);
-            return true;
+            return refusals < MostRefusals;
         }
         if (packet.Kind is SocketPacketKind.BinaryEvent or SocketPacketKind.BinaryAck) binaryToSkip += packet.Attachments;
         if (!sessions.TryGetValue(packet.Space, out var session)) return false;
+        await server.Listen(session.UserId, stop);
         switch (packet.Kind)
         {
             case SocketPacketKind.Disconnect:
                 Leave(session);
                 break;
             case SocketPacketKind.Event or SocketPacketKind.BinaryEvent:
-                await server.Listen(session.UserId, stop);
                 await Answer(session, packet, stop);
                 break;
         }
@@ -200,6 +205,7 @@ sealed class SocketLink(WebSocket socket, SocketServer server, string from)
         }
         catch (Exception error)
         {
+            refusals++;
             var refusal = Refusal.From(error, packet.Space);
             var reason = Json.Write(new { message = refusal.Code, data = new { code = refusal.Code, message = refusal.Message } });
             Send(new SocketPacket(SocketPacketKind.ConnectError, packet.Space, null, reason).Encode());
@@ -207,6 +213,7 @@ sealed class SocketLink(WebSocket socket, SocketServer server, string from)
         }
         sessions.Add(packet.Space, session);
         Volatile.Write(ref strangerSince, long.MaxValue);
+        visitor?.SignIn();
         space.Joined(session);
     }
 

@@ -29,8 +29,14 @@ sealed class SocketServer(IReadOnlyDictionary<string, SocketSpace> spaces, Serve
             await Refuse(http, 0, "Transport unknown");
             return;
         }
+        var from = Limits.NameOf(http.Connection.RemoteIpAddress);
+        if (!limits.StrangersRequests.Take(from, clock.Now))
+        {
+            await Refuse(http, 3, "Not so fast");
+            return;
+        }
         using var socket = await http.WebSockets.AcceptWebSocketAsync(new WebSocketAcceptContext { KeepAliveInterval = Timeout.InfiniteTimeSpan });
-        await new SocketLink(socket, this, Limits.NameOf(http.Connection.RemoteIpAddress)).Run(serverStops);
+        await new SocketLink(socket, this, from, http.Features.Get<Doors.Visitor>()).Run(serverStops);
     }
 
     /// <summary>Whoever sends without end is listened to more slowly.</summary>

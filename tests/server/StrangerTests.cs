@@ -1,7 +1,10 @@
+using System.Net;
 using System.Net.Sockets;
 using System.Net.WebSockets;
 using System.Text;
 using System.Text.RegularExpressions;
+using Microsoft.AspNetCore.Connections;
+using Tolvix.Server;
 using static Tolvix.Protocol.TLMN2Modals;
 
 namespace Tolvix.Tests;
@@ -55,6 +58,78 @@ public sealed class StrangerTests
         foreach (var stranger in strangers) stranger.Dispose();
     }
 
+    [Fact]
+    public async Task When_it_gets_crowded_those_go_first_who_hold_many_connections_that_nobody_signed_in_on()
+    {
+        var doors = new Doors(mostFromAddress: 30, most: 100);
+        var players = Enumerable.Range(0, 10).Select(i => Come($"10.1.0.{i}", signsIn: true)).ToArray();
+        var café = Enumerable.Range(0, 30).Select(_ => Come("10.2.0.1", signsIn: true)).ToArray();
+        // Ten addresses would have room for three times as many as the whole server.
+        for (var i = 0; i < 300; i++)
+        {
+            Come($"10.3.0.{i % 10}");
+            await Task.Delay(1);
+        }
+        var late = Come("10.4.0.1");
+        Assert.All((ConnectionContext[])[.. players, .. café, late], static one => Assert.False(one.ConnectionClosed.IsCancellationRequested));
+
+        // Accounts cost nothing, so it helps little to have some.
+        for (var i = 0; i < 300; i++)
+        {
+            Come($"10.3.0.{i % 3}", signsIn: true);
+            await Task.Delay(1);
+        }
+        Assert.All((ConnectionContext[])[.. players, late, Come("10.4.0.2")], static one => Assert.False(one.ConnectionClosed.IsCancellationRequested));
+
+        ConnectionContext Come(string from, bool signsIn = false)
+        {
+            var connection = new DefaultConnectionContext { RemoteEndPoint = new IPEndPoint(IPAddress.Parse(from), 1) };
+            _ = doors.Pass(connection, async inside =>
+            {
+                if (signsIn) inside.Features.Get<Doors.Visitor>()!.SignIn();
+                await Task.Delay(Timeout.Infinite, inside.ConnectionClosed).ContinueWith(static _ => { });
+            });
+            return connection;
+        }
+    }
+
+    [Theory]
+    [InlineData("made-up tokens")]
+    [InlineData("pages")]
+    [InlineData("sockets")]
+    public async Task Who_is_nobody_is_soon_heard_no_more_whatever_he_tries(string way)
+    {
+        await using var server = await TestServer.Start(null, people: 3);
+        var guest = await server.Guest();
+        using var http = new HttpClient();
+        var tries = 0;
+        while (await Try()) Assert.InRange(++tries, 0, 1000);
+        await guest.Ask(new MeRequest());
+
+        async Task<bool> Try()
+        {
+            if (way == "pages") return (await http.GetAsync($"{server.Local.Address}/invite/{tries}")).StatusCode == HttpStatusCode.NotFound;
+            if (way == "sockets")
+            {
+                try
+                {
+                    using var socket = await LobbyTests.Open(server);
+                    for (var i = 0; i < 20; i++) await socket.SendAsync("40{\"token\":\"x\",\"bearer\":\"y\"}"u8.ToArray(), WebSocketMessageType.Text, true, default);
+                    // It isn't listened to for long.
+                    while ((await socket.ReceiveAsync(new ArraySegment<byte>(new byte[4096]), default)).MessageType != WebSocketMessageType.Close) { }
+                    return true;
+                }
+                catch (WebSocketException)
+                {
+                    return false;
+                }
+            }
+            using var message = new HttpRequestMessage(HttpMethod.Get, server.Local.Address + "/api/me");
+            message.Headers.Authorization = new("Bearer", $"{tries}");
+            return (await http.SendAsync(message)).StatusCode == HttpStatusCode.Unauthorized;
+        }
+    }
+
     /// <summary>Sockets that ask without end and never read.</summary>
     [Fact, Trait("Speed", "Slow")]
     public async Task Deaf_clients_cost_no_memory_and_floods_no_time()
@@ -72,7 +147,7 @@ public sealed class StrangerTests
         }
         var asking = deaf.ConvertAll(async socket =>
         {
-            for (var i = 0; i < 200; i++) await socket.SendAsync(question, WebSocketMessageType.Text, true, default);
+            for (var i = 0; i < 2000; i++) await socket.SendAsync(question, WebSocketMessageType.Text, true, default);
         });
         await Task.Delay(1000, TestContext.Current.CancellationToken);
         Assert.InRange(GC.GetTotalMemory(true) - before, long.MinValue, 120_000_000);
