@@ -9,12 +9,16 @@ public sealed class Pointer
     /// <summary>A hand is never quite still; a press that moves less than this is no drag.</summary>
     const float DragDistance = 12;
 
+    /// <summary>Many people click everything twice. The second click comes within so many seconds.</summary>
+    const double DoubleClickTime = 0.3;
+
     readonly World world;
     readonly List<Touch> touches = [];
     readonly List<SceneObject> hovered = [];
     readonly List<SceneObject> hoveredBefore = [];
     SceneObject? pressed;
     SceneObject? pressedHit;
+    (SceneObject? Target, Vector2 Place, double Time) clicked;
     IDragTarget? dragged;
     bool isDown;
     bool hasDragFailed;
@@ -74,9 +78,18 @@ public sealed class Pointer
         hasDragFailed = false;
         pressedHit = Hit;
         pressed = FindAbove<IPressTarget>(Hit);
+        if (IsMeantForAnother())
+        {
+            pressed = pressedHit = null;
+            return;
+        }
         world.Keyboard.FocusPressed(Hit);
         Tell(pressed, static (target, move) => target.OnPointerDown(move), move);
     }
+
+    /// <summary>Whether it is the second half of a double click whose first half has taken away what was clicked.</summary>
+    bool IsMeantForAnother() =>
+        clicked.Target != null && clicked.Target != pressed && world.Time.Real - clicked.Time < DoubleClickTime && Vector2.Distance(Position, clicked.Place) < DragDistance;
 
     void Move(PointerMove move)
     {
@@ -109,6 +122,7 @@ public sealed class Pointer
             if (((Component)ended).Exists()) Guard(() => ended.OnDragEnd(move), "A drag");
         }
         pressed = null;
+        if (isClick) clicked = (target, Position, world.Time.Real);
         Tell(target, static (component, move) => component.OnPointerUp(move), move);
         if (isClick) Tell(target, static (component, move) => component.OnPointerClick(move), move);
     }

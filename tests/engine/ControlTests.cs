@@ -43,6 +43,26 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
+    public void The_second_half_of_a_double_click_never_reaches_what_the_first_has_uncovered()
+    {
+        var below = Make<Button>(100, 100);
+        below.Clicked += () => calls.Add("below");
+        var above = Make<Button>(100, 100);
+        above.Clicked += () => calls.Add("above");
+        Click(100, 100);
+        Click(100, 100);
+        Assert.Equal(["above", "above"], calls);
+
+        above.Clicked += () => above.Host.SetActive(false);
+        Click(100, 100);
+        Click(100, 100);
+        Assert.DoesNotContain("below", calls);
+        world.Step(0.3);
+        Click(100, 100);
+        Assert.Contains("below", calls);
+    }
+
+    [Fact]
     public void A_click_needs_both_ends_on_the_button_and_what_covers_it_catches_it()
     {
         var button = Make<Button>(100, 100);
