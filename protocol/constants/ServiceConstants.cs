@@ -24,6 +24,10 @@ public static class ApiCode
     public const string SHOP_InsufficientTolvix = "api.wallet.tolvix.insufficient";
     public const string SHOP_InsufficientGold = "api.wallet.gold.insufficient";
     public const string SHOP_InsufficientVora = "api.wallet.vora.insufficient";
+
+    /// <summary>The player has the money, but plays for it at a table.</summary>
+    public const string MoneyInPlay = "error.money_in_play";
+
     public const string SKIN_SetTypeLimited = "skin.set.type.limited";
     public const string SKIN_SetTypeMissing = "skin.set.type.missing";
     public const string SKIN_SetInvalid = "skin.set.invalid";

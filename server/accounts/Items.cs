@@ -46,7 +46,7 @@ static class Items
         foreach (var item in items) Give(work, player, item.GetId(), item.GetQuantity());
     }
 
-    /// <summary>Refuses when the player has less.</summary>
+    /// <summary>Refuses when the player has less, or plays for it.</summary>
     public static void Take(Work work, string player, int item, long quantity)
     {
         if (quantity < 0) throw Refusal.BadInput("Less than nothing can't be taken.");
@@ -58,7 +58,9 @@ static class Items
             ItemIds.Vora => (work.Db.Run($"update player set vora = vora - {quantity} where id = {player} and vora >= {quantity}"), ApiCode.SHOP_InsufficientVora),
             _ => (TakeFromInventory(work, player, item, quantity), ApiCode.UserInventoryQuantityInsufficient),
         };
-        if (taken == 0) throw new Refusal(shortage);
+        if (taken > 0) return;
+        Escrow.RequireFree(work, player, item, quantity);
+        throw new Refusal(shortage);
     }
 
     /// <summary>Gold or silver that nobody plays for. 0 for somebody who is gone.</summary>

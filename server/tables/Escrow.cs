@@ -24,12 +24,12 @@ static class Escrow
     /// <summary>What is kept of a player's money, at all tables together.</summary>
     public static long HeldOf(Work work, string player, int item) => work.Db.Value<long>($"select coalesce(sum(amount), 0) from held where player = {player} and item = {item}");
 
-    /// <summary>Refuses who has the money for a table, but plays for it at another one.</summary>
+    /// <summary>Refuses who has the money, but plays for it at a table.</summary>
     public static void RequireFree(Work work, string player, int item, long amount)
     {
         var kept = HeldOf(work, player, item);
         if (kept > 0 && Items.Spendable(work, player, item) is var free && free < amount && free + kept >= amount)
-            throw new Refusal("error.money_in_play", "That is still played for at another table.");
+            throw new Refusal(ApiCode.MoneyInPlay, "That is still played for at a table.");
     }
 
     /// <summary>The most that the player can pay at this table.</summary>

@@ -33,7 +33,7 @@ public sealed class DishonestPlayerTests
             other.Table.RequestLeave(loser.Id);
             await SpendAll(loser);
             await using var elsewhere = await TienLenClient.Connect(server, loser);
-            Assert.Equal("error.money_in_play", await elsewhere.Refused("joinNormalTable", new JoinNormalTableInput { category = TLMN2Category.NhatAnTat, minBet = 1000, maxBet = 1000 }));
+            Assert.Equal(ApiCode.MoneyInPlay, await elsewhere.Refused("joinNormalTable", new JoinNormalTableInput { category = TLMN2Category.NhatAnTat, minBet = 1000, maxBet = 1000 }));
         }
         var (winnerHad, loserHad) = (await DealtTable.Gold(winner), trick == "no account" ? 0 : await DealtTable.Gold(loser));
         game.Play(winner, Straight);

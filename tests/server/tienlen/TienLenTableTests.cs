@@ -212,7 +212,7 @@ public sealed class TienLenTableTests
             await client.Next("gameStarted");
             Assert.Equal(gold - 1000, (await guest.Ask(new MeWalletRequest())).wallet!.gold);
             // What is played for can't be saved by spending it.
-            Assert.Equal(ApiCode.SHOP_InsufficientGold, await guest.Refused(new GoldToSilverRequest { gold = gold - 1000 }));
+            Assert.Equal(ApiCode.MoneyInPlay, await guest.Refused(new GoldToSilverRequest { gold = gold - 1000 }));
             await server.Restart();
         }
         Assert.Equal(gold, (await guest.Ask(new MeWalletRequest())).wallet!.gold);

@@ -28,7 +28,7 @@ public sealed class XiDachProtocolTests
         }
         // What is at stake can't be brought to safety.
         var gold = (await cheat.Player.Ask(new MeWalletRequest())).wallet!.gold;
-        Assert.Equal(ApiCode.SHOP_InsufficientGold, await cheat.Player.Refused(new GoldToSilverRequest { gold = gold }));
+        Assert.Equal(ApiCode.MoneyInPlay, await cheat.Player.Refused(new GoldToSilverRequest { gold = gold }));
 
         var start = await cheat.Hear<GameStarted_Passive>(XDCommands.GameStarted);
         Assert.All(start.players!.Values, player => Assert.Equal(player.id == cheat.Player.Id || player.cardsResult != null, player.cards![0].kind != 0));

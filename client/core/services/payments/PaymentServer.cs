@@ -20,6 +20,7 @@ public sealed class PaymentServer : IPaymentServer
         ApiCode.SHOP_NotFound => IAPResponseCode.ProductNotFound,
         ApiCode.SHOP_InsufficientVora => IAPResponseCode.NotEnoughGem,
         ApiCode.SHOP_InsufficientGold => IAPResponseCode.NotEnoughCoin,
+        ApiCode.MoneyInPlay => IAPResponseCode.MoneyInPlay,
         ApiCode.SHOP_ProductLimited => IAPResponseCode.LimitPurchaseReached,
         ApiCode.SHOP_ConfigOutdate or ApiCode.SHOP_ConfigPersonalOutdate => IAPResponseCode.ConfigOutdate,
         _ => IAPResponseCode.Null,

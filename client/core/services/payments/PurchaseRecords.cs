@@ -24,6 +24,9 @@ public enum IAPResponseCode
     LimitPurchaseReached = 4,
     ConfigOutdate = 5,
 
+    /// <summary>The player has the money, but plays for it at a table.</summary>
+    MoneyInPlay = 6,
+
     /// <summary>Nothing, or nothing that this program knows.</summary>
     Null = 128,
 }
