@@ -18,5 +18,8 @@ public sealed class LuatChoiEvent83Controller : UIController;
 /// <summary>The rules of the lucky wheel.</summary>
 public sealed class LuatChoiVongQuayController : UIController;
 
+/// <summary>What one can do without the mouse.</summary>
+public sealed class KeysGuideController : UIController;
+
 /// <summary>What lies in the chests.</summary>
 public sealed class KhoBauController : UIController;
