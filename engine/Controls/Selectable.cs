@@ -10,7 +10,7 @@ public abstract class Selectable : Component, IPressTarget, IHoverTarget, IFocus
 {
     const float PressedScale = 0.94f;
     const float HoveredScale = 1.03f;
-    const float DisabledBrightness = 0.7f;
+    const float DisabledBrightness = 0.8f;
 
     Tween? motion;
     Vector2? restScale;

@@ -97,10 +97,10 @@ public sealed class QuestController : UIController, IQuestController, IHoldsAcco
         sliderTotalProgress.Value = daily.Length == 0 ? 0 : (float)claimed / daily.Length;
         textTotalProgress.Text = $"{claimed} / {daily.Length}";
         var status = allDailyQuestData?.Quest.status;
-        buttonClaimTotalProgress.Interactable = daily.Length > 0;
+        // Without quests there is nothing to count: the chest rests.
+        foreach (var part in new[] { sliderTotalProgress.Host, textTotalProgress.Host, buttonClaimTotalProgress.Host, textBonus.Host.Parent! }) part.SetActive(daily.Length > 0);
         buttonClaimTotalProgress.State = status switch { QuestStatus.Completed => "@[State] Claim", QuestStatus.Claimed => "@[State] Claimed", _ => "@[State] Progress" };
         animButtonClaimTotalProgress.Play(daily.Length > 0 && status is QuestStatus.Completed or QuestStatus.Active ? "idle" : "off", loops: true);
-        textBonus.Host.Parent!.SetActive(daily.Length > 0);
         textBonus.Text = LocalizationManager.I!.Get("QUEST_CHEST_SPEECH", daily.Length);
         UICellQuest.ShowRewards(bonus, allDailyQuestData?.Quest.items ?? []);
     }
