@@ -2,8 +2,6 @@ namespace Tolvix.Tests;
 
 public sealed class SoundSettingsTests : ProgramTest
 {
-    static ILocalBaseStore Store => GlobalApp.Resolve<ILocalBaseStore>();
-
     static (bool Music, bool Sounds, bool Anything) Heard => (AudioGroup.Music.Level > -1, AudioGroup.Sound.Level > -1, AudioGroup.Master.Volume > 0);
 
     [Fact]
@@ -26,7 +24,7 @@ public sealed class SoundSettingsTests : ProgramTest
         Play(1.5);
         Assert.Equal((false, true, true), Heard);
         Do("@[Toggle] Sound");
-        Store.VolumeDecibel.Value = -12;
+        See("@[Slider] Volume").Get<Slider>()!.Value = 0.25f;
         Play(1.5);
         Assert.Equal((false, false, true), Heard);
 
@@ -37,7 +35,7 @@ public sealed class SoundSettingsTests : ProgramTest
         Assert.Equal((false, false, true), Heard);
         UIManager.I!.Show<SettingController>();
         Do("@[Toggle] Sound");
-        Store.Mute.Value = true;
+        Do("@[Toggle] Mute");
         Play(1.5);
         Assert.Equal((false, true, false), Heard);
         Assert.Empty(ear.Faults);
@@ -46,10 +44,11 @@ public sealed class SoundSettingsTests : ProgramTest
         Launch();
         ReturnToLobby();
         Assert.Equal((false, true, false), Heard);
-        Store.Mute.Value = false;
+        UIManager.I!.Show<GameSettingController>();
+        Do("@[Toggle] Mute");
         Play(1.5);
-        Assert.Equal(-12, AudioGroup.Master.Level, 0.01);
-        UIManager.I!.Show<SettingController>();
+        Assert.Equal(0.25, See("@[Slider] Volume").Get<Slider>()!.Value, 0.001);
+        Assert.Equal(-12, AudioGroup.Master.Level, 0.1);
         Do("@[Toggle] Music");
         Play(1.5);
         Assert.Equal((true, true, true), Heard);

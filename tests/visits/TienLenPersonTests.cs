@@ -16,6 +16,10 @@ public sealed class TienLenPersonTests : TableVisitTest
         EnterAsGuest();
         Do("@[Button] QuickPlay");
         PlayMatch(Tap);
+        Tap("@[Button] Volume");
+        Tap("@[Toggle] Mute");
+        Assert.True(GlobalApp.Resolve<ILocalBaseStore>().Mute.Value);
+        Tap("@[Button] Close");
         PlayMatch(Tap);
 
         Tap("@[Button] Exit");

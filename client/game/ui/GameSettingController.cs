@@ -1,13 +1,12 @@
 namespace Tolvix.Game;
 
-/// <summary>The loudness of everything, and whether there are music and sounds. A sample of how buttons keep settings.</summary>
+/// <summary>What can be heard, for whoever sits at a table.</summary>
 public sealed class GameSettingController : UIController
 {
     const float Silence = -144;
 
     [UIOutlet("@[Toggle] Music")] UIButtonToggle musicToggle = null!;
     [UIOutlet("@[Toggle] Sound")] UIButtonToggle soundToggle = null!;
-    [UIOutlet("@[Slider] Volume")] Slider volumeSlider = null!;
 
     ILocalBaseStore LocalStore => field ??= GlobalApp.Resolve<ILocalBaseStore>();
 
@@ -20,7 +19,6 @@ public sealed class GameSettingController : UIController
         base.OnBeforeAppear();
         musicToggle.Active = LocalStore.MusicOn.Value;
         soundToggle.Active = LocalStore.SoundOn.Value;
-        volumeSlider.SetWithoutNotify(DecibelToLinear(LocalStore.VolumeDecibel.Value));
     }
 
     protected override void OnStarted()
@@ -28,6 +26,5 @@ public sealed class GameSettingController : UIController
         base.OnStarted();
         musicToggle.OnToggleChange += isOn => LocalStore.MusicOn.Value = isOn;
         soundToggle.OnToggleChange += isOn => LocalStore.SoundOn.Value = isOn;
-        volumeSlider.Changed += value => LocalStore.VolumeDecibel.Value = LinearToDecibel(value);
     }
 }
