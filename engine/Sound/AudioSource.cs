@@ -60,7 +60,8 @@ public sealed class AudioSource : Component
 
     public void Stop()
     {
-        Silence();
+        // What has come to its end rings out: the loudspeakers are a little behind.
+        if (IsPlaying || isPaused) Silence();
         (time, isPaused, IsPlaying) = (0, false, false);
     }
 
@@ -86,7 +87,7 @@ public sealed class AudioSource : Component
         time += (float)World.Current.Time.UnscaledDelta * Pitch;
         if (time < clip.Length) Tune();
         else if (Loops) time %= clip.Length;
-        else Stop();
+        else (time, IsPlaying) = (0, false);
     }
 
     protected override void OnDeactivated() => Stop();
