@@ -14,8 +14,8 @@ public sealed class SupplyCardVFX : LoadingStepComponent
     const float LongestStretch = 0.2f;
     const float GatherShare = 0.4f;
 
-    /// <summary>So many cards can be heard in the sound of dealing.</summary>
-    const int CardsPerSound = 13;
+    /// <summary>So many cards can be heard in the sound of dealing, and in the short one for a few.</summary>
+    const int CardsPerSound = 13, CardsPerShortSound = 4;
 
     readonly List<SupplyCard> cards = [];
     readonly List<SupplyCard> myCards = [];
@@ -188,9 +188,14 @@ public sealed class SupplyCardVFX : LoadingStepComponent
         if (count > cards.Count) GameLogger.I.LogError($"{count} cards can't be dealt from a pack of {cards.Count}.");
         count = Math.Min(count, cards.Count);
         var flights = new Routine[count];
+        for (var heard = 0; heard < count;)
+        {
+            var (sound, cardsInIt) = count - heard >= CardsPerSound ? (SoundNames.ShuffleCards, CardsPerSound) : (SoundNames.DealCards, CardsPerShortSound);
+            this.WaitFor(IntervalFly * heard, () => PlayDealing(sound, round));
+            heard += cardsInIt;
+        }
         for (var i = 0; i < count; i++)
         {
-            if (i % CardsPerSound == 0) this.WaitFor(IntervalFly * i, () => PlayDealing(round));
             var card = cards[^(i + 1)];
             card.IsUsing = true;
             flights[i] = GlobalCoroutine.I.StartCoroutine(Fly(card, holes[i % holes.Count], IntervalFly * i, i + 1 == cards.Count, round));
@@ -201,9 +206,9 @@ public sealed class SupplyCardVFX : LoadingStepComponent
         ShuffleCardObj.SetActive(false);
     }
 
-    void PlayDealing(int round)
+    void PlayDealing(SoundNames sound, int round)
     {
-        if (IsOn(round)) AssetSounds.Play(SoundNames.ShuffleCards);
+        if (IsOn(round)) AssetSounds.Play(sound);
     }
 
     IEnumerator Fly(SupplyCard card, SupplyHole hole, float delay, bool isLastOfPack, int round)

@@ -7,7 +7,8 @@ partial class XDPlayerView
     const float LineHeight = 50;
 
     /// <param name="isLeaderSpecialSet">The dealer's hand has won by itself, so nobody's points matter.</param>
-    public void PlayEndGameVfx(bool isLeaderSpecialSet)
+    /// <param name="isHeard">Otherwise something else tells by its sound how it ended.</param>
+    public void PlayEndGameVfx(bool isLeaderSpecialSet, bool isHeard = true)
     {
         if (Data is not { IsGuest: false } player) return;
         ShowTheirCards("EndGame");
@@ -25,7 +26,7 @@ partial class XDPlayerView
             _ => (ForPlayers(VFXTexts.Draw), SoundNames.XiDachDraw, isAutoWin ? CharacterAnimType.Victory : null),
         };
         if (text != null) ReplaceSpecialVFXText(text);
-        if (IsMine) AssetSounds.Play(sound);
+        if (IsMine && isHeard) AssetSounds.Play(sound);
         if (mood is { } shown) ShowMood(shown == CharacterAnimType.Victory);
         ShowPoints(kind != XDSetKind.Bust && !isAutoWin && !isLeaderSpecialSet ? points : null);
         Cheer?.SetActive(gold > 0);

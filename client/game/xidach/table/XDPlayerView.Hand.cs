@@ -8,7 +8,7 @@ partial class XDPlayerView
     protected const int OpeningCards = 2;
 
     const float SecondsUntilSpecialSet = 0.5f;
-    const float SecondsUntilBang = 0.6f;
+    const float SecondsUntilBang = 0.5f;
     const float SecondsBetweenCards = 0.06f;
 
     readonly List<CardObj> listCardTransforms = [];

@@ -21,9 +21,11 @@ partial class XDTableView
         SupplyCardVfx.HideAllCards();
         AssetSounds.Play(SoundNames.XiDachSeeHand);
         (IXDPlayerData Player, XDPlayerView View)[] seats = [.. from player in data.Players let view = GetPlayerView(player.Id) where view != null select (player, view)];
-        foreach (var (_, view) in seats) view.PlayEndGameVfx(isLeaderSpecialSet);
+        // The big word is good news for the dealer alone; everybody else hears how his own hand did.
+        var isOurTriumph = winType == LeaderWinType.LeaderWinAll && leader is { IsMainPlayer: true };
+        foreach (var (_, view) in seats) view.PlayEndGameVfx(isLeaderSpecialSet, !isOurTriumph);
         if (winType != LeaderWinType.Normal)
-            InGameCharacterTexts?.PlayEffectAtTarget(true, BombHole, winType == LeaderWinType.LeaderWinAll ? VFXTexts.WinAll : VFXTexts.LostAll, true, -1, false);
+            InGameCharacterTexts?.PlayEffectAtTarget(isOurTriumph, BombHole, winType == LeaderWinType.LeaderWinAll ? VFXTexts.WinAll : VFXTexts.LostAll, true, -1, false);
         yield return Wait.Seconds(DelayWinLostVfx);
 
         var changes = seats.SelectMany(static seat => seat.Player.WinLose ?? []).ToArray();

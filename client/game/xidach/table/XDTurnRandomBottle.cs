@@ -53,7 +53,8 @@ public sealed class XDTurnRandomBottle : UIResolver
         {
             if (count != counter) return;
             Container.Rect.Rotation = new Vector3(0, 0, angle);
-            if ((int)angle / 180 <= halfTurns) return;
+            // At the very end it hardly turns any more.
+            if ((int)angle / 180 <= halfTurns || target - angle < 30) return;
             halfTurns++;
             AssetSounds.Play(SoundNames.XiDachRotateBottle);
         }
