@@ -161,11 +161,12 @@ sealed partial class TienLenTable
         series = null;
     }
 
+    /// <summary>Also who is left alone: a new series with somebody else can't be left either.</summary>
     void AskToGoOn()
     {
         undecided.UnionWith(seats.Values.Where(static seat => seat.Own == null).Select(static seat => seat.Player));
         if (seats.Values.FirstOrDefault(seat => seat.Own != null && random.Next(5) == 0) is { } tired) Remove([(tired, TLMN2LeaveReason.Leave)]);
-        if (undecided.Count == 0 || seats.Count < 2)
+        if (undecided.Count == 0)
         {
             BeginAnew();
             return;

@@ -98,10 +98,9 @@ public sealed class TienLenPersonTests : TableVisitTest
             PlayMatch(match < 5 ? Tap : PressKey);
         }
         Hurry(static () => GlobalApp.Resolve<ILocalStore>().IsOnBlockableMatch == 0);
-        // The other one may have had enough.
-        Hurry(() => IsAskedToGoOn() || Table!.GetPlayers().Length == 1);
+        Hurry(IsAskedToGoOn);
         AskAgain(IsAskedToGoOn);
-        if (IsAskedToGoOn()) Tap("Yes");
+        Tap("Yes");
         Hurry(static () => Table is { State: TLMN2TableState.Playing });
 
         static bool IsAskedToGoOn() => UIManager.I!.GetTopController() is SoloAskToContinueController;

@@ -65,12 +65,8 @@ public sealed class TienLenTableTests
         var recorded = Assert.Single(await guest.Ask(new MatchHistoryRequest { page = 1, per_page = 20 }));
         var matches = ((JToken)(await guest.Ask(new MatchSaveDataRequest { id = recorded.id })).match_data!)["commands"]!;
         Assert.Equal([0, 1, 2, 3, 4], matches.Select(static match => (int)match["matchIndex"]!));
-        // Another series, with whoever is there. Who was cut off when he was asked is asked again, and has as much time as before.
-        if ((await client.Next("playerContinueDecision", "playerLeave"))["players"] == null)
-        {
-            await client.Next("gameStarted");
-            return;
-        }
+        // Another series only for who wants it, even when the other one has left. Who was cut off when he was asked is asked again, and has as much time as before.
+        Assert.Equal([guest.Id], (await client.Next("playerContinueDecision", "gameStarted"))["players"]?.Values<string>());
         await using var watcher = await TienLenClient.Connect(server, await server.Guest());
         await watcher.Send("viewNormalTable", new JoinNormalTableInput { category = "satphat", minBet = 1000, maxBet = 2000 });
         await client.DisposeAsync();
