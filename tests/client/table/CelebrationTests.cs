@@ -52,6 +52,25 @@ public sealed class CelebrationTests : UITest
         Assert.False(Sees("Medal"));
     }
 
+    [Fact]
+    public void No_rank_lies_on_a_hand_that_is_played()
+    {
+        var match = new SampleMatch();
+        Services.Serve<ITLMN2Server>(match);
+        match.Open(4, TLMN2Category.Ranked);
+        TLMN2GameSpawner.QuickPlay();
+        PlayUntil(static () => TLMN2GameSceneComponents.I is { IsStanding: true });
+        BeAt(4);
+        BeAt(3);
+        World.Step();
+        Assert.True(Sees("LostMedal"));
+        match.Deal();
+        PlayUntil(() => CanClick("@[Button] Play"));
+        BeAt(2);
+        Play(0.1);
+        Assert.True(CanClick("@[Button] Play"));
+    }
+
     static void BeAt(int rank)
     {
         var mine = (RankedTournamentUser)RankData.I.GetMyRanked(false)!;

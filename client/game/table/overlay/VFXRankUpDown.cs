@@ -65,7 +65,10 @@ public sealed class VFXRankUpDown : OverlayVFXBase
 
     public override string GetName() => nameof(VFXRankUpDown);
 
-    public override bool Condition() => true;
+    /// <summary>Nothing may lie on a hand that is being played.</summary>
+    static bool IsInMatch => TLMN2Data.I?.Data is { State: TLMN2TableState.Playing };
+
+    public override bool Condition() => !IsInMatch;
 
     public override bool HandleBack()
     {
@@ -134,7 +137,7 @@ public sealed class VFXRankUpDown : OverlayVFXBase
         isPopupRankDownOpening = true;
         State = StateDown;
         this.WaitFor(RankDownSoundDelay, () => AssetSounds.Play(RankDownSound));
-        while (isPopupRankDownOpening) yield return null;
+        while (isPopupRankDownOpening && !IsInMatch) yield return null;
     }
 
     IEnumerator ShowRise(int rankId, IItem[] rewards)
