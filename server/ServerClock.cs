@@ -1,21 +1,40 @@
 namespace Tolvix.Server;
 
-/// <summary>The server's time. Tests move it instead of waiting.</summary>
-public sealed class ServerClock
+/// <summary>
+/// The server's time. When somebody sets this machine's clock back, it goes on from where it was: what waits for its time
+/// would stand still, and a gift could be had again. Tests move it instead of waiting.
+/// </summary>
+public sealed class ServerClock(TimeProvider? system = null)
 {
+    readonly TimeProvider system = system ?? TimeProvider.System;
+    readonly Lock gate = new();
+    DateTimeOffset latest;
+    long latestAt;
     long moved;
 
     /// <summary>Raised when a test has moved it.</summary>
     public event Action? Moved;
 
-    public DateTimeOffset UtcNow => DateTimeOffset.UtcNow.AddTicks(Interlocked.Read(ref moved));
+    public DateTimeOffset UtcNow
+    {
+        get
+        {
+            lock (gate)
+            {
+                var (now, at) = (system.GetUtcNow(), system.GetTimestamp());
+                var goingOn = latest + system.GetElapsedTime(latestAt, at);
+                (latest, latestAt) = (latestAt != 0 && goingOn > now ? goingOn : now, at);
+                return latest.AddTicks(moved);
+            }
+        }
+    }
 
     /// <summary>Milliseconds since 1970, the form that nearly every record carries.</summary>
     public long Now => UtcNow.ToUnixTimeMilliseconds();
 
     internal void Move(TimeSpan by)
     {
-        Interlocked.Add(ref moved, by.Ticks);
+        lock (gate) moved += by.Ticks;
         Moved?.Invoke();
     }
 }
