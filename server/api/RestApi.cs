@@ -1,6 +1,7 @@
 using System.Text;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Http.Features;
 using Microsoft.AspNetCore.Routing;
 using Newtonsoft.Json.Linq;
 
@@ -12,6 +13,13 @@ sealed class RestApi(Ledger ledger, ServerClock clock, Limits limits, Faults? fa
     /// <summary>Longer answers tell what is kept anyway. Who asks twice for those may have them twice.</summary>
     const int LongestKeptAnswer = 20_000;
     const int KeptAnswers = 50;
+
+    /// <summary>Who is signed in may send more.</summary>
+    public const int LongestOfStranger = 20_000;
+    const int LongestRequest = 200_000;
+
+    /// <summary>Until it is complete, a long request takes up memory.</summary>
+    readonly SemaphoreSlim longRequests = new(50);
 
     /// <summary>A client that repeats a request sends the same value again, and gets the first answer.</summary>
     public const string RequestIdHeader = "tolvix-request";
@@ -101,18 +109,34 @@ sealed class RestApi(Ledger ledger, ServerClock clock, Limits limits, Faults? fa
     }
 
     /// <summary>The request record's members, wherever they travelled: body, query or path.</summary>
-    static async Task<JObject> ReadRequest(HttpContext http)
+    async Task<JObject> ReadRequest(HttpContext http)
     {
         var members = new JObject();
         if (http.Request.Method is "POST" or "PUT")
         {
-            using var reader = new StreamReader(http.Request.Body, Encoding.UTF8);
-            var body = await reader.ReadToEndAsync(http.RequestAborted);
+            var body = await ReadBody(http);
             if (body.Length > 0) members = Json.Parse(body) as JObject ?? throw Refusal.BadInput("A request is a JSON object.");
         }
         foreach (var (name, value) in http.Request.Query) members[name] = value.ToString();
         foreach (var (name, value) in http.Request.RouteValues) members[name] = (value as string)?.TrimEnd();
         return members;
+    }
+
+    async Task<string> ReadBody(HttpContext http)
+    {
+        using var reader = new StreamReader(http.Request.Body, Encoding.UTF8);
+        var mayBeLong = http.Request.ContentLength is not <= LongestOfStranger && ledger.Do(work => Tokens.Owner(work, Bearer(http))) != null;
+        if (!mayBeLong) return await reader.ReadToEndAsync(http.RequestAborted);
+        http.Features.GetRequiredFeature<IHttpMaxRequestBodySizeFeature>().MaxRequestBodySize = LongestRequest;
+        await longRequests.WaitAsync(http.RequestAborted);
+        try
+        {
+            return await reader.ReadToEndAsync(http.RequestAborted);
+        }
+        finally
+        {
+            longRequests.Release();
+        }
     }
 
     Task Write(HttpContext http, Refusal refusal, int status) => Write(http, refusal.Code, refusal.Message, "null", status);

@@ -93,6 +93,15 @@ public sealed class StrangerTests
         }
     }
 
+    [Fact]
+    public async Task Only_who_is_signed_in_may_send_much()
+    {
+        await using var server = await TestServer.Start();
+        var much = new RemoteDataWrite { key = "playerprefs", value = Enumerable.Range(0, 5).ToDictionary(static i => $"{i}", static _ => (object?)new string('x', 15_000)) };
+        Assert.Equal(ApiCode.ClientError, await server.Visitor().Refused(much));
+        await (await server.Guest()).Ask(much);
+    }
+
     [Theory]
     [InlineData("made-up tokens")]
     [InlineData("pages")]
