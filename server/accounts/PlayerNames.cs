@@ -14,6 +14,9 @@ static partial class PlayerNames
     /// <summary>Every letter shows, and none changes the direction or the look of others.</summary>
     public static bool IsAllowed(string name) => name.EnumerateRunes().All(IsVisible) && name.IsNormalized(NormalizationForm.FormKC) && !Disguise().IsMatch(name);
 
+    /// <summary>For whatever else others read in one line: nothing breaks it, turns its direction or towers over it.</summary>
+    public static string OneLine(string text) => Unruly().Replace(text, " ").Trim();
+
     static bool IsVisible(Rune rune) => Rune.GetUnicodeCategory(rune) switch
     {
         UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.PrivateUse or UnicodeCategory.OtherNotAssigned
@@ -25,6 +28,9 @@ static partial class PlayerNames
 
     [GeneratedRegex(" {2,}")]
     private static partial Regex Gaps();
+
+    [GeneratedRegex(@"([\p{Cc}\u2028\u2029\u061C\u200E\u200F\u202A-\u202E\u2066-\u2069]|\p{M}{3,})+")]
+    private static partial Regex Unruly();
 
     /// <summary>Accents without a letter or towers of them, and letters of other scripts that pass for Latin ones among them.</summary>
     [GeneratedRegex(@"^\p{M}|\p{M}{3}|(?=.*[A-Za-z\u00C0-\u024F\u1E00-\u1EFF]).*[\p{IsGreek}\p{IsCyrillic}\p{IsCyrillicSupplement}\p{IsArmenian}\p{IsCherokee}]")]

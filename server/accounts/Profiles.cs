@@ -51,7 +51,7 @@ static class Profiles
         {
             if (wanted.emojiStatus.Length > 100) throw Refusal.BadInput("That status is too long.");
             if (wanted.emojiStatus != "") Bans.Check(work, player.Id, UserBanCode.BAN_EMOJI_STATUS);
-            work.Db.Run($"update player set emoji = {wanted.emojiStatus} where id = {player.Id}");
+            work.Db.Run($"update player set emoji = {PlayerNames.OneLine(wanted.emojiStatus)} where id = {player.Id}");
         }
         return new EmptyResponse();
     }

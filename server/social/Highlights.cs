@@ -43,7 +43,7 @@ static class Highlights
 
     public static EmptyResponse Rename(Work work, MatchHighlightChangeNameRequest request)
     {
-        if (request.name?.Trim() is not { Length: >= ShortestName and <= LongestName } name) throw new Refusal("REPLAY_HIGHLIGHT_NAME_INVALID_LENGTH", "A name has 2 to 16 characters.");
+        if (PlayerNames.OneLine(request.name ?? "") is not { Length: >= ShortestName and <= LongestName } name) throw new Refusal("REPLAY_HIGHLIGHT_NAME_INVALID_LENGTH", "A name has 2 to 16 characters.");
         Require(work, request.id);
         work.Db.Run($"update highlight set name = {name}, updated = {work.Now} where id = {request.id}");
         return new EmptyResponse();

@@ -180,7 +180,8 @@ sealed class TienLenSpace(Ledger ledger, TableServices services) : TableSpace<Ti
             throw new Refusal("error.create_casual_table_invalid_category", "Friends don't play that.");
         if (wish.maxPlayers is not (2 or 4)) throw new Refusal("CREATE_TABLE_WRONG_MAX_PLAYER", "Two or four play.");
         if (wish.betAmount is < 0 or > HighestBet) throw new Refusal("CREATE_TABLE_WRONG_MONEY", "Nobody plays for that.");
-        if (string.IsNullOrEmpty(wish.name)) throw new Refusal("CREATE_TABLE_MATCH_NAME_EMPTY", "The table needs a name.");
+        wish.name = PlayerNames.OneLine(wish.name ?? "");
+        if (wish.name == "") throw new Refusal("CREATE_TABLE_MATCH_NAME_EMPTY", "The table needs a name.");
         if (wish.name.Length > LongestText || wish.password?.Length > LongestText) throw Refusal.BadInput("That is too long.");
         var deals = wish.sheets == null ? null : TestDeals.For(Ledger, session.UserId, wish.sheets, CardSheet.TienLenSeats, CardSheet.TienLenHand);
         Ledger.Do(work => Bans.Check(work, session.UserId, UserBanCode.BAN_MATCH_CREATE));

@@ -132,6 +132,10 @@ public sealed class AccountTests
         Assert.Equal(guest.Id, Assert.Single(await other.Ask(new FriendSearchRequest { keyword = "ánh đào" })).id);
         Assert.Equal("api.display_name.taken", await other.Refused(new UpdateUserMetadata { displayName = "ÁNH  ĐÀO ❤" }));
 
+        // What else others read of a player stays in its line.
+        await guest.Ask(new UpdateUserMetadata { metadata = new UserMetadataUpdate { emojiStatus = "Chơi không?\n\n\u202e 👨‍👩‍👧 A\u0301\u0301\u0301\u0301" } });
+        Assert.Equal("Chơi không?  👨‍👩‍👧 A", (await guest.Ask(new MeRequest())).metadata!.emojiStatus);
+
         server.Tests.Ban(guest.Id, UserBanCode.BAN_DISPLAY_NAME, TimeSpan.FromDays(1));
         Assert.StartsWith("Player", (await guest.Ask(new MeRequest())).displayName);
         Assert.Equal("api.display_name.invalid", await guest.Refused(new UpdateUserMetadata { displayName = "ánh đào ❤" }));
