@@ -3,16 +3,19 @@ namespace Tolvix.Core;
 /// <summary>On something large in the middle of a scene: a popup would cover half of it, so it goes until that has closed.</summary>
 public sealed class HidesBehindScreens : Component
 {
-    CanvasGroup group = null!;
+    Tween? fade;
 
     protected override void OnCreated()
     {
-        group = Host.GetOrAdd<CanvasGroup>();
+        Host.GetOrAdd<CanvasGroup>().Opacity = UIManager.I?.GetTopController() == null ? 1 : 0;
         UIManager.OnUIStackChanged += Follow;
-        Follow(UIManager.I?.GetTopController());
     }
 
     protected override void OnDestroyed() => UIManager.OnUIStackChanged -= Follow;
 
-    void Follow(UIController? top) => group.Opacity = top == null ? 1 : 0;
+    void Follow(UIController? top)
+    {
+        fade?.Kill();
+        fade = Host.TweenOpacity(top == null ? 1 : 0, Pace.Leave);
+    }
 }

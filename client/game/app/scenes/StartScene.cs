@@ -88,11 +88,7 @@ public sealed partial class StartScene : UIResolver
         yield return DoBootstrapLoop();
         if (Preferences.GetInt(TermsKey) != 1)
         {
-            // Its words would stick out under the panel.
-            var greeting = splash.Host.GetOrAdd<CanvasGroup>();
-            greeting.Opacity = 0;
             yield return TermOfServiceController.Ask();
-            greeting.Opacity = 1;
             Preferences.SetInt(TermsKey, 1);
             Preferences.Save();
         }
