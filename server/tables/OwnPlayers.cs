@@ -17,6 +17,8 @@ sealed record OwnPlayer(string Id, int Strength, double Pace, double Talk)
 /// </summary>
 sealed class OwnPlayers(Ledger ledger)
 {
+    const long Rest = 60_000;
+
     /// <summary>In the order of the clothes that they come in, so that nobody's uncle wears a party dress.</summary>
     static readonly string[] Names =
     [
@@ -54,11 +56,12 @@ sealed class OwnPlayers(Ledger ledger)
     {
         var isSilver = item == ItemIds.Silver;
         var free = work.Db.List($"""
-            select id, strength, pace, talk, case when {isSilver} then silver else gold end from ownPlayer join player on id = player order by seen
-            """, static row => (Player: new OwnPlayer(row.Text(0)!, row.Int(1), row.Int(2) / 100.0, row.Int(3) / 100.0), Money: row.Long(4)))
+            select id, strength, pace, talk, case when {isSilver} then silver else gold end, seen from ownPlayer join player on id = player order by seen
+            """, static row => (Player: new OwnPlayer(row.Text(0)!, row.Int(1), row.Int(2) / 100.0, row.Int(3) / 100.0), Money: row.Long(4), Seen: row.Long(5)))
             .FindAll(one => !busy.Contains(one.Player.Id));
-        var rich = free.FindAll(one => one.Money >= purse);
-        var chosen = rich.Count > 0 ? rich[work.Random.Next(rich.Count)] : free.Count > 0 ? free[0] : (Create(work), 0);
+        // Whoever has just left a table doesn't come straight back to it.
+        var rich = free.FindAll(one => one.Money >= purse && one.Seen <= work.Now - Rest);
+        var chosen = rich.Count > 0 ? rich[work.Random.Next(rich.Count)] : free.Count > 0 ? free[0] : (Create(work), 0, 0);
         Engage(work, chosen.Player.Id, item, purse, chosen.Money);
         return chosen.Player;
     });

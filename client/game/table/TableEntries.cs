@@ -154,7 +154,7 @@ static class TableEntries
 
     static IEnumerator Leave(SampleTable table)
     {
-        table.Seats[1].TextReconnecting!.Text = LocalizationManager.I!.Get("TABLE_RECONNECTING");
+        table.Seats[1].DisconnectedIndicator!.SetActive(true);
         table.Seats[1].ViewHolder.Host.SetActive(false);
         table.Seats[2].ObjLeader!.SetActive(true);
         yield break;

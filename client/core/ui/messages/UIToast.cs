@@ -62,7 +62,8 @@ public sealed class UIToast : UIResolver
             GoTo(GlobalApp.Resolve<ITableState>()?.Messages ?? Usual);
             Container.SetActive(true);
             yield return Wait.RealSeconds(seconds);
-            Container.SetActive(false);
+            Container.Get<UITransition>()!.Disappear(() => Container.SetActive(false));
+            yield return Wait.While(() => Container.ActiveSelf);
             if (queue.Count == 0) break;
             yield return Wait.RealSeconds(Pause);
         }

@@ -50,7 +50,7 @@ public abstract class PlayerViewBase : LoadingStepComponent
 
     [UIOutlet("Leader", true)] public SceneObject? ObjLeader { get; set; }
 
-    [UIOutlet("@[Text] Reconnecting", true)] public Label? TextReconnecting { get; set; }
+    [UIOutlet("Disconnected", true)] public SceneObject? DisconnectedIndicator { get; set; }
 
     [UIOutlet("@[Text] Coin", true)] public IntervalScaleVFX? CoinIntervalScaleVFX { get; set; }
 
@@ -127,7 +127,7 @@ public abstract class PlayerViewBase : LoadingStepComponent
     }
 
     /// <summary>Has just sat down. Friends wave back.</summary>
-    protected void Greet(PlayerViewBase? mine)
+    public void Greet(PlayerViewBase? mine)
     {
         Wave();
         AssetSounds.Play(SoundNames.PopSFX);

@@ -137,13 +137,13 @@ public partial class TLMN2PlayerView : PlayerViewBase
     {
         if (Player == null || IsMine && !IsReplayPlayer) return;
         ShowCharacter(false);
-        TextReconnecting?.Text = LocalizationManager.I!.Get("TABLE_RECONNECTING");
+        DisconnectedIndicator?.SetActive(true);
     }
 
     public void OnReconnected()
     {
         ShowCharacter(true);
-        TextReconnecting?.Text = "";
+        DisconnectedIndicator?.SetActive(false);
     }
 
     public void OnRankedUpDown() => AvatarController?.SetProfile(Profile, Table!.Settings.IsRankingMatch);

@@ -3,7 +3,7 @@ using System.Collections;
 namespace Tolvix.Game;
 
 /// <summary>One moment of a round, to be looked at. The cards are always the same.</summary>
-sealed class SampleRound(string moment) : XDDataFake(new Random(7), moment == "bank-wins" ? weakHands : hands)
+sealed class SampleRound(string moment) : XDDataFake(new Random(7), moment switch { "bank-wins" => weakHands, "blackjack" => luckyHands, _ => hands })
 {
     const long ThinkingTime = 9500;
 
@@ -19,6 +19,8 @@ sealed class SampleRound(string moment) : XDDataFake(new Random(7), moment == "b
     ];
 
     static readonly int[][] weakHands = [[110, 407], [309, 108], [207, 210], [305, 406, 310], [109, 413], [103, 313, 403]];
+
+    static readonly int[][] luckyHands = [[114, 412], .. hands[1..]];
 
     static long Now => GlobalApp.Resolve<ITime>().Timestamp;
 
@@ -93,8 +95,8 @@ sealed class SampleRound(string moment) : XDDataFake(new Random(7), moment == "b
                 yield return Resume(dealer, dealer, 1);
                 yield return Draw(dealer);
                 break;
-            case "end":
-                yield return Resume(dealer, me, 2);
+            case "end" or "blackjack":
+                yield return Resume(dealer, me, moment == "end" ? 2 : 0);
                 yield return End(me);
                 break;
             case "bank-wins":

@@ -110,7 +110,7 @@ public sealed partial class XDMyPlayerView : XDPlayerView
     {
         if (text is not (VFXTexts.DoubleAces or VFXTexts.Blackjack or VFXTexts.Charlie or VFXTexts.Bust))
         {
-            // Both stand at the same place.
+            // A draw says all there is to say.
             if (text == VFXTexts.Draw)
             {
                 bustTexts++;

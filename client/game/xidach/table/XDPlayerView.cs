@@ -21,8 +21,6 @@ public partial class XDPlayerView : PlayerViewBase
 
     public SceneObject[] LeaderScaleObjects { get; set; } = [];
 
-    [UIOutlet("Disconnected", true)] public SceneObject? DisconnectedIndicator { get; set; }
-
     /// <summary>Seconds that the words about a new dealer stay.</summary>
     public float VfxText_BeLeader_ShowTime { get; set; } = 1.5f;
 

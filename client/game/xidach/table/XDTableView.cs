@@ -88,17 +88,24 @@ public sealed partial class XDTableView : LoadingStepComponent
 
     public IEnumerator OnPlayerJoin(IXDPlayerData newPlayer)
     {
-        // Who gets an own place sees everybody move around the table.
-        if (newPlayer.IsMainPlayer) return ShowPlayers(true);
+        UIManager.I?.Afterimage.Take();
+        if (newPlayer.IsMainPlayer)
+        {
+            // Who gets an own place sees everybody move around the table.
+            yield return ShowPlayers(true);
+            yield break;
+        }
         var place = GetPlayerVisualOrder(newPlayer.Order);
         EmptySlots.Hide(place);
         var view = ViewsByPlace()[place];
         view.Host.SetActive(true);
-        return view.Construct(newPlayer, true);
+        yield return view.Construct(newPlayer, true);
+        view.Greet(GetPlayerView(AccountData.I.UserId));
     }
 
     public IEnumerator OnPlayerLeave(IXDPlayerData[] leavePlayers)
     {
+        UIManager.I?.Afterimage.Take();
         foreach (var player in leavePlayers)
         {
             if (GetPlayerView(player.Id) is not { } view) continue;

@@ -3,7 +3,7 @@ namespace Tolvix.Game;
 /// <summary>The Xi Dach table, played against the simulator or stopped at one of its moments.</summary>
 static class XiDachEntries
 {
-    [GalleryEntry("xidach", "play", "waiting", "take-bank", "continue", "bottle", "bet", "deal", "own-turn", "own-bank", "talk", "moods", "things", "bust", "their-turn", "dealer-turn", "end", "bank-wins")]
+    [GalleryEntry("xidach", "play", "waiting", "take-bank", "continue", "bottle", "bet", "deal", "own-turn", "own-bank", "talk", "moods", "things", "bust", "their-turn", "dealer-turn", "end", "blackjack", "bank-wins")]
     static void Show(SceneObject stage, string state)
     {
         SampleServer.SignIn();
