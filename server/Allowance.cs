@@ -19,9 +19,10 @@ sealed class Allowance(int atOnce, long pause)
         lock (gate) return IsEnough(who, now);
     }
 
-    public void Spend(string who, long now)
+    /// <param name="count">It may be more than is left.</param>
+    public void Spend(string who, long now, long count = 1)
     {
-        lock (gate) Count(who, now);
+        lock (gate) Count(who, now, count);
     }
 
     /// <summary>Spends one if there is one.</summary>
@@ -43,9 +44,9 @@ sealed class Allowance(int atOnce, long pause)
 
     bool IsEnough(string who, long now) => restored.GetValueOrDefault(who) - now <= (atOnce - 1) * pause;
 
-    void Count(string who, long now)
+    void Count(string who, long now, long count = 1)
     {
-        restored[who] = Math.Max(restored.GetValueOrDefault(who), now) + pause;
+        restored[who] = Math.Max(restored.GetValueOrDefault(who), now) + pause * count;
         if (restored.Count < many) return;
         foreach (var (name, at) in restored)
             if (at <= now) restored.Remove(name);

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 
@@ -16,6 +17,12 @@ sealed class Limits(int people)
     public int ConnectionsFromAddress { get; } = people * ConnectionsOfOne;
 
     public Allowance Newcomers { get; } = new(people, Times.Minute);
+
+    /// <summary>
+    /// The time in which all others waited because somebody at this address was answered, in quarters of a millisecond. One
+    /// address gets up to a quarter of the server's.
+    /// </summary>
+    public Allowance Attention { get; } = new(people * 200, 1);
 
     /// <summary>Requests with one bearer token. Starting the program takes about sixty.</summary>
     public Allowance Requests { get; } = new(400, Times.Second / 20);
@@ -46,6 +53,9 @@ sealed class Limits(int people)
 
     /// <summary>Codes that are sent to one mailbox.</summary>
     public Allowance Codes { get; } = new(5, 5 * Times.Minute);
+
+    /// <param name="begun">A time stamp of <see cref="Stopwatch"/>.</param>
+    public void SpendAttention(string from, long now, long begun) => Attention.Spend(from, now, 1 + (long)(Stopwatch.GetElapsedTime(begun).TotalMilliseconds * 4));
 
     /// <summary>One name for all addresses of a household.</summary>
     public static string NameOf(IPAddress? address)

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Text;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
@@ -44,10 +45,23 @@ sealed class RestApi(Ledger ledger, ServerClock clock, Limits limits, Faults? fa
                 http.Abort();
                 return;
             }
-            var isHeard = Bearer(http) is { } bearer ? limits.Requests.Take(bearer, clock.Now) : limits.StrangersRequests.Take(Limits.NameOf(http.Connection.RemoteIpAddress), clock.Now);
-            if (!isHeard) throw new Refusal(Refusal.TooFast, "Not so fast.");
+            var from = Limits.NameOf(http.Connection.RemoteIpAddress);
+            var isHeard = Bearer(http) is { } bearer ? limits.Requests.Take(bearer, clock.Now) : limits.StrangersRequests.Take(from, clock.Now);
+            if (!isHeard || !limits.Attention.IsLeft(from, clock.Now)) throw new Refusal(Refusal.TooFast, "Not so fast.");
             var request = Json.Read(await ReadRequest(http), call.Request);
-            var data = await Decide(http, call, request);
+            var data = await ledger.DoWithAsides(work =>
+            {
+                var begun = Stopwatch.GetTimestamp();
+                try
+                {
+                    work.From = from;
+                    return Decide(work, http, call, request);
+                }
+                finally
+                {
+                    limits.SpendAttention(from, work.Now, begun);
+                }
+            });
             if (fault?.Kind == FaultKind.LoseAnswer) http.Abort();
             else if (fault?.Kind == FaultKind.Garble) await http.Response.WriteAsync("<html>Bad gateway</html>", http.RequestAborted);
             else await Write(http, ApiCode.Success, "", data, StatusCodes.Status200OK);
@@ -73,9 +87,8 @@ sealed class RestApi(Ledger ledger, ServerClock clock, Limits limits, Faults? fa
         }
     }
 
-    Task<string> Decide(HttpContext http, ApiCall call, object request) => ledger.DoWithAsides(work =>
+    string Decide(Work work, HttpContext http, ApiCall call, object request)
     {
-        work.From = Limits.NameOf(http.Connection.RemoteIpAddress);
         work.Root = $"{http.Request.Scheme}://{http.Request.Host}";
         if (work.Notice.IsMaintained && !call.IsAlwaysOpen) throw new Refusal(ApiCode.Maintain, "Back soon.");
         var bearer = Bearer(http);
@@ -99,7 +112,7 @@ sealed class RestApi(Ledger ledger, ServerClock clock, Limits limits, Faults? fa
         work.Db.Run($"delete from answer where asker = {asker} and request not in (select request from answer where asker = {asker} order by time desc limit {KeptAnswers - 1})");
         work.Db.Run($"insert into answer (asker, request, data, time) values ({asker}, {id}, {data}, {work.Now})");
         return data;
-    });
+    }
 
     static string? Bearer(HttpContext http)
     {

@@ -179,7 +179,7 @@ sealed class SocketLink(WebSocket socket, SocketServer server, string from, Door
         }
         if (packet.Kind is SocketPacketKind.BinaryEvent or SocketPacketKind.BinaryAck) binaryToSkip += packet.Attachments;
         if (!sessions.TryGetValue(packet.Space, out var session)) return false;
-        await server.Listen(session.UserId, stop);
+        await server.Listen(session.UserId, from, stop);
         switch (packet.Kind)
         {
             case SocketPacketKind.Disconnect:

@@ -40,9 +40,9 @@ sealed class SocketServer(IReadOnlyDictionary<string, SocketSpace> spaces, Serve
     }
 
     /// <summary>Whoever sends without end is listened to more slowly.</summary>
-    public async Task Listen(string player, CancellationToken stop)
+    public async Task Listen(string player, string from, CancellationToken stop)
     {
-        while (!limits.Messages.Take(player, clock.Now)) await Task.Delay(50, stop);
+        while (!limits.Attention.IsLeft(from, clock.Now) || !limits.Messages.Take(player, clock.Now)) await Task.Delay(50, stop);
     }
 
     static Task Refuse(HttpContext http, int code, string message)

@@ -139,6 +139,19 @@ public sealed class StrangerTests
         }
     }
 
+    [Fact]
+    public async Task One_address_doesnt_keep_the_server_busy_for_all_others()
+    {
+        await using var server = await TestServer.Start(null, people: 3);
+        TestPlayer[] guests = [await server.Guest(), await server.Guest(), await server.Guest()];
+        var crowd = new FindUserMany { user_ids = [.. server.Tests.Ledger.Do(static work => Enumerable.Range(0, 50).Select(_ => Newcomers.Create(work)).ToArray())] };
+        var refused = 0;
+        for (var i = 0; i < 200; i++) refused += (await Task.WhenAll(guests.Select(guest => guest.Refused(crowd)))).Count(static answer => answer == "api.partial");
+        Assert.InRange(refused, 20, 590);
+        var elsewhere = server.VisitorFromElsewhere();
+        await elsewhere.SignIn(new LoginDeviceRequest { deviceId = elsewhere.Device });
+    }
+
     /// <summary>Sockets that ask without end and never read.</summary>
     [Fact, Trait("Speed", "Slow")]
     public async Task Deaf_clients_cost_no_memory_and_floods_no_time()
