@@ -16,6 +16,9 @@ public sealed partial class TourneyData : FeatureData
 
     public static TourneyData I { get; private set; } = null!;
 
+    /// <summary>Where the user has played last.</summary>
+    public (string? Tourney, string? Table) LastSeat { get; set; }
+
     GameApiServices Api => field ??= GlobalApp.Resolve<GameApiServices>();
 
     protected override long TimeoutDirtyMs => 120_000;
@@ -108,7 +111,11 @@ public sealed partial class TourneyData : FeatureData
         callback.Invoke(true, "OK");
     }
 
-    protected override void DoReset() => tournies.Clear();
+    protected override void DoReset()
+    {
+        tournies.Clear();
+        LastSeat = default;
+    }
 
     static AsyncAction Refuse(string code) => AsyncAction.FromResult(false, message: code, codeStr: code);
 

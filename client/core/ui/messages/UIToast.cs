@@ -11,6 +11,7 @@ public sealed class UIToast : UIResolver
     const float Pause = 0.2f;
 
     readonly Queue<(string Message, float Seconds)> queue = [];
+    SceneObject? shownAt;
     bool isShowing;
 
     public static UIToast? I { get; private set; }
@@ -44,8 +45,12 @@ public sealed class UIToast : UIResolver
         if (I == this) I = null;
     }
 
-    void GoTo(SceneObject place)
+    /// <summary>Tables open and close meanwhile.</summary>
+    void FindPlace()
     {
+        var place = GlobalApp.Resolve<ITableState>()?.Messages ?? Usual;
+        if (place == shownAt) return;
+        shownAt = place;
         var (box, at) = (Container.Rect, place.Rect);
         (box.AnchorMin, box.AnchorMax, box.Pivot, box.AnchoredPosition) = (at.AnchorMin, at.AnchorMax, at.Pivot, at.AnchoredPosition);
         Container.Get<FitContent>()?.MaxWidth = at.Size.X;
@@ -59,9 +64,9 @@ public sealed class UIToast : UIResolver
         {
             var (message, seconds) = queue.Dequeue();
             Text.Text = message;
-            GoTo(GlobalApp.Resolve<ITableState>()?.Messages ?? Usual);
+            FindPlace();
             Container.SetActive(true);
-            yield return Wait.RealSeconds(seconds);
+            for (var end = World.Current.Time.Real + seconds; World.Current.Time.Real < end; FindPlace()) yield return null;
             Container.Get<UITransition>()!.Disappear(() => Container.SetActive(false));
             yield return Wait.While(() => Container.ActiveSelf);
             if (queue.Count == 0) break;

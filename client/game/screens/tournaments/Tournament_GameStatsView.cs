@@ -7,12 +7,12 @@ public sealed class Tournament_GameStatsView : UIResolver
 {
     const float SecondsToRefresh = 15;
 
-    /// <summary>Of which tournament, and when: every round has a table of its own.</summary>
-    static (string? Tourney, long At) newSeats;
-
     float _t = 1;
     float untilFresh;
     string? tourneyId;
+
+    /// <summary>Everybody has changed places, and that is still to be told.</summary>
+    bool hasNewSeat;
 
     [UIOutlet("@[Text] Shuffle")] Label textShuffleTime = null!;
     [UIOutlet("@[Text] End")] Label textEndTime = null!;
@@ -27,6 +27,9 @@ public sealed class Tournament_GameStatsView : UIResolver
     protected override void OnActivated()
     {
         tourneyId = RemoteData.I.LastMatchTourneyId;
+        var (last, seat) = (TourneyData.I.LastSeat, (Tourney: tourneyId, Table: TLMN2Data.I.Data?.Id));
+        hasNewSeat |= last.Tourney == seat.Tourney && last.Table != seat.Table;
+        TourneyData.I.LastSeat = seat;
         TourneyData.I.OnNotification += OnNotification;
         untilFresh = 0;
         Refresh();
@@ -45,7 +48,7 @@ public sealed class Tournament_GameStatsView : UIResolver
         if (untilFresh <= 0 && tourneyId != null)
         {
             untilFresh = SecondsToRefresh;
-            TourneyData.I.TourneyGetMe(tourneyId, false).Forget();
+            LookUp(tourneyId).Forget();
         }
         _t -= World.Current.Time.Delta;
         if (_t > 0) return;
@@ -69,19 +72,17 @@ public sealed class Tournament_GameStatsView : UIResolver
         var now = TrustedTime.Timestamp;
         textMyRank.Text = $"{mine?.MyRank ?? 0}/{mine?.TotalRank ?? 0}";
         textCuoc.Text = Utils.FormatMoneyBKM(tourney?.CurrentBet ?? 0);
-        if (mine?.NextShuffleTime is { } next) TellNewSeats(next, mine);
         textEndTime.Text = Texts.Get("TOURNEY_INGAME_END_TIME", Rest(mine?.EndTime ?? tourney?.Time_EndAt ?? 0, now));
         textShuffleTime.Text = Texts.Get("TOURNEY_INGAME_SHUFFLE_TIME", Rest(mine?.NextShuffleTime ?? 0, now));
         textRejoin.Text = Texts.Get(tourney?.Time_AcceptLastRejoinAt >= now ? "TOURNEY_REJOIN_STATUS_YES" : "TOURNEY_REJOIN_STATUS_NO");
     }
 
-    /// <summary>A round has ended when the next one's time is known.</summary>
-    void TellNewSeats(long next, ITourneyMe me)
+    async Task LookUp(string id)
     {
-        var isNew = newSeats.Tourney == tourneyId && next > newSeats.At;
-        newSeats = (tourneyId, next);
-        if (!isNew) return;
-        UIToast.I?.Show(Texts.Get("TOURNEY_NEW_SEATS", me.MyRank, me.TotalRank));
+        await TourneyData.I.TourneyGetMe(id, false);
+        if (!hasNewSeat || !this.Exists() || TourneyData.I.TourneyGetCacheMe(id) is not { } mine) return;
+        hasNewSeat = false;
+        UIToast.I?.Show(Texts.Get("TOURNEY_NEW_SEATS", mine.MyRank, mine.TotalRank));
         AssetSounds.Play(SoundNames.BeginTurn);
     }
 

@@ -45,6 +45,8 @@ partial class TLMN2TableView
             yield break;
         }
         yield return CleanUpMatch();
+        // Until all tables are done, and everybody gets another place.
+        if (Data.Settings.IsTourney()) WaitingOpponentVfx?.Show(true, "seats");
         QuestData.I?.TellFinished().Forget();
         // One match is the lesson.
         if (IsLesson && scoreBoard.Results.Any(static result => result.PlayerId == AccountData.I.UserId)) Client.RequestLeaveTable().Forget();
