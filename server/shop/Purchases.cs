@@ -107,6 +107,8 @@ static class Purchases
     {
         var product = Products.Find(work, transaction.productId);
         Products.CheckLimit(work, product);
+        // A special price holds as long as the offer.
+        if (transaction.totalPrice != product.CurrencyAmount && transaction.totalPrice != PersonalShops.Price(work, product)) throw new Refusal(ApiCode.SHOP_ConfigOutdate, "That offer has ended.");
         Items.Take(work, work.User, Currency(product.CurrencyType), transaction.totalPrice);
         return Finish(work, transaction, product);
     }

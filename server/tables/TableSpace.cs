@@ -109,6 +109,7 @@ abstract class TableSpace<T>(Ledger ledger, TableServices services) : SignedInSp
     protected TResult Enter<TResult>(SocketSession session, T table, Func<T, TResult> act)
     {
         var player = session.UserId;
+        if (!Services.Limits.Visits.Take(player, Now)) throw new Refusal("error.too_fast", "Not so fast.");
         if (TableOf(player) is { } earlier && earlier != table) AtOpen(earlier, left => left.Abandon(player));
         return At(table, entered =>
         {

@@ -8,6 +8,9 @@ namespace Tolvix.Server;
 /// </summary>
 sealed partial class TienLenTable : GameTable
 {
+    /// <summary>Who watch. Each of them hears of every other one.</summary>
+    const int MostGuests = 50;
+
     public const string WrongPassword = "error.wrong_password";
 
     readonly Random random;
@@ -162,6 +165,7 @@ sealed partial class TienLenTable : GameTable
         if (SeatOf(player) != null) throw new Refusal("error.already_seated", "You sit there.");
         CheckPassword(player, password);
         if (guests.Contains(player)) return;
+        if (guests.Count >= MostGuests) throw new Refusal(Full, "Too many watch already.");
         guests.Add(player);
         Say(TLMN2Event.GuestJoinTable, new GuestJoinTable_Emit { guestsIds = [.. guests] }, player, except: player);
         TellCountdown([player], false);

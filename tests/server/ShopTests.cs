@@ -133,4 +133,19 @@ public sealed class ShopTests
         Assert.All(missed, egg => Assert.Single(egg.items!));
         Assert.Equal(2, (await guest.Ask(new GetGachaHistory())).Length);
     }
+
+    [Fact]
+    public async Task A_special_price_ends_with_its_offer_also_for_who_has_begun_to_buy()
+    {
+        await using var server = await TestServer.Start();
+        var guest = await server.Guest();
+        server.Tests.Give(guest.Id, ItemIds.Gold, 10_000_000);
+        server.Tests.Give(guest.Id, ItemIds.Vora, 10_000_000);
+        var offers = (await guest.Ask(new PersonalShopRequest())).products!.Where(static offer => offer.totalPrice < offer.lastTotalPrice).ToArray();
+        var begun = new List<string>();
+        foreach (var offer in offers) begun.Add((await guest.Ask(new CreateTransactionInternal { productId = int.Parse(offer.id!), location = ShopLocation.Personal })).id!);
+        await guest.Ask(new ValidateReceiptInternal { id = begun[0] });
+        server.Tests.MoveClock(TimeSpan.FromDays(1));
+        Assert.Contains(ApiCode.SHOP_ConfigOutdate, await Task.WhenAll(begun[1..].Select(id => guest.Refused(new ValidateReceiptInternal { id = id }))));
+    }
 }

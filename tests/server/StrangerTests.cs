@@ -254,6 +254,26 @@ public sealed class StrangerTests
     }
 
     [Fact]
+    public async Task People_at_a_table_aren_t_flooded_with_news_of_who_comes_and_goes()
+    {
+        await using var server = await TestServer.Start();
+        await using var restless = await TienLenClient.Connect(server, await server.Guest());
+        var wish = new JoinNormalTableInput { category = TLMN2Category.NhatAnTat, minBet = 100, maxBet = 100 };
+        await using var calm = await TienLenClient.Connect(server, await server.Guest());
+        await calm.Send("joinNormalTable", wish);
+        for (var i = 0; i < 30; i++)
+        {
+            await restless.Send("viewNormalTable", wish);
+            await restless.Send("requestLeaveTable", new { });
+        }
+        Assert.Equal("error.too_fast", await restless.Refused("viewNormalTable", wish));
+
+        var table = new DealtTable(server, TLMN2Category.NhatAnTat, 100, "3♥ | 4♥").Table;
+        for (var i = 0; i < 50; i++) table.Watch($"{i}");
+        Assert.Equal(GameTable.Full, Assert.Throws<Refusal>(() => table.Watch("one more")).Code);
+    }
+
+    [Fact]
     public async Task A_tables_password_is_not_found_by_trying()
     {
         await using var server = await TestServer.Start();
