@@ -21,15 +21,20 @@ sealed class Play(Uri? address) : IAsyncDisposable
 
     public static void Run(Uri? address, string profile, WindowSize? size, ResourceMode resources, Language? language)
     {
-        using var folder = OpenProfile(profile, out var free);
         var play = new Play(address);
-        // The server gets ready while the window opens.
+        // All this gets ready while the window opens.
         var first = Task.Run(play.FindServer);
-        var options = new GameOptions
+        var opened = Task.Run(() => OpenProfile(profile));
+        Task.Run(GameApp.Prepare).Forget();
+        using (var window = new ProgramWindow("Tolvix", size, () => GameApp.Open(MakeOptions()), "app/icon")) window.Show();
+        Task.Run(async () => await play.DisposeAsync()).Wait(longestQuestion);
+        opened.Result.Folder.Dispose();
+
+        GameOptions MakeOptions() => new()
         {
             Language = language,
-            BusyProfile = free == profile ? null : profile,
-            Profile = free,
+            BusyProfile = opened.Result.Name == profile ? null : profile,
+            Profile = opened.Result.Name,
             // Other machines' servers send real e-mails.
             Mailbox = new LocalMailbox(address == null ? new LocalMails(() => play.own).Newest : static () => null),
             Resources = resources,
@@ -40,8 +45,6 @@ sealed class Play(Uri? address) : IAsyncDisposable
                 return search;
             },
         };
-        using (var window = new ProgramWindow("Tolvix", size, () => GameApp.Open(options), "app/icon")) window.Show();
-        Task.Run(async () => await play.DisposeAsync()).Wait(longestQuestion);
     }
 
     public async ValueTask DisposeAsync()
@@ -74,15 +77,15 @@ sealed class Play(Uri? address) : IAsyncDisposable
     }
 
     /// <summary>The profile, or the first free one named like it.</summary>
-    static FolderLock OpenProfile(string wanted, out string free)
+    static (FolderLock Folder, string Name) OpenProfile(string wanted)
     {
-        free = wanted;
+        var free = wanted;
         for (var number = 2; ; free = $"{wanted}-{number++}")
         {
             var folder = Path.Combine(Device.DataFolder, "profiles", free);
             if (FolderLock.TryTake(folder) is not { } taken) continue;
             Preferences.Open(folder);
-            return taken;
+            return (taken, free);
         }
     }
 

@@ -63,10 +63,7 @@ public sealed class DrawBatch
         var tint = Tint(color);
         if (tint.A == 0 || size.X <= 0 || size.Y <= 0) return;
         var toScreen = ToScreen(matrix);
-        var scale = ScaleOf(toScreen);
-        var stretch = sprite.IsNinePart ? Vector2.One : size / sprite.Size;
-        var longest = MathF.Max(stretch.X, stretch.Y);
-        if (sprite.Find(scale * longest, PixelsPerUnit * longest) is not { Region.Texture: not null } texture) return;
+        if (Find(sprite, ScaleOf(toScreen), PixelsPerUnit, size) is not { Region.Texture: not null } texture) return;
         if (isStill && toScreen is { M12: 0, M21: 0, M11: > 0, M22: < 0 })
         {
             var corner = Transform(toScreen, min.X, min.Y);
@@ -98,6 +95,14 @@ public sealed class DrawBatch
                     Transform(toScreen, left, bottom), Transform(toScreen, left, top), Transform(toScreen, right, top), Transform(toScreen, right, bottom),
                     new Vector2(us[column], vs[row]) + inset, new Vector2(us[column + 1], vs[row + 1]) - inset, tint);
             }
+    }
+
+    /// <summary>What there is to draw the sprite in that size, in canvas units.</summary>
+    internal static SpriteTexture? Find(Sprite sprite, float scale, float pixelsPerUnit, Vector2 size)
+    {
+        var stretch = sprite.IsNinePart ? Vector2.One : size / sprite.Size;
+        var longest = MathF.Max(stretch.X, stretch.Y);
+        return sprite.Find(scale * longest, pixelsPerUnit * longest);
     }
 
     /// <summary>A sprite between four free corners in the world: bottom left, top left, top right, bottom right.</summary>

@@ -36,16 +36,20 @@ public class Image : Graphic
         if (Sprite != null) Rect.Size = Sprite.Size;
     }
 
+    /// <summary>Begins to load the sprite as it will be drawn.</summary>
+    internal void Preload(float pixelsPerUnit)
+    {
+        if (Sprite != null) DrawBatch.Find(Sprite, DrawBatch.ScaleOf(Rect.Matrix) * pixelsPerUnit, pixelsPerUnit, SizeOf(Sprite));
+    }
+
+    Vector2 SizeOf(Sprite sprite) =>
+        KeepsAspect && Rect.Size is { X: > 0, Y: > 0 } size ? sprite.Size * MathF.Min(size.X / sprite.Size.X, size.Y / sprite.Size.Y) : Rect.Size;
+
     protected internal override void Draw(DrawBatch batch)
     {
         var sprite = Sprite ?? Sprites.White;
-        Vector2 min = Rect.Min, size = Rect.Size;
-        if (KeepsAspect && size is { X: > 0, Y: > 0 })
-        {
-            var fitting = sprite.Size * MathF.Min(size.X / sprite.Size.X, size.Y / sprite.Size.Y);
-            min += (size - fitting) / 2;
-            size = fitting;
-        }
+        var size = SizeOf(sprite);
+        var min = Rect.Min + (Rect.Size - size) / 2;
         if (CornerOffsets is { Length: 4 } offsets)
         {
             ReadOnlySpan<Vector2> corners =

@@ -45,15 +45,15 @@ public sealed class Renderer
     public void Draw(World world, int width, int height)
     {
         if (atlas.Bytes > UsualMemory && atlas.LetGo(UsualMemory, Environment.TickCount64)) Batch.Glyphs = Batch.Glyphs.WithoutLost();
-        var isNew = isFirst;
-        isFirst = false;
-        DrawOnce(world, width, height);
-        // Rather one long frame than one full of holes.
-        for (var start = Stopwatch.GetTimestamp(); isNew && !Sprites.IsReady && Stopwatch.GetElapsedTime(start).TotalSeconds < 1;)
+        var start = Stopwatch.GetTimestamp();
+        do
         {
-            Sprites.WaitForNext();
+            // Rather one long frame than one full of holes.
+            if (isFirst) Sprites.WaitForAll();
             DrawOnce(world, width, height);
+            isFirst = isFirst && !Sprites.IsReady && Stopwatch.GetElapsedTime(start).TotalSeconds < 1;
         }
+        while (isFirst);
     }
 
     /// <summary>Gives back the memory of all that was ever shown; what is still to be seen is loaded again.</summary>
@@ -68,7 +68,7 @@ public sealed class Renderer
     void DrawOnce(World world, int width, int height)
     {
         Device.Clear(Color.Black);
-        Sprites.Upload(atlas, height / world.CanvasSize.Y);
+        Sprites.Upload(atlas, height / world.CanvasSize.Y, isFirst);
         Batch.Begin(width, height, new Matrix3x2(width / world.CanvasSize.X, 0, 0, -height / world.CanvasSize.Y, 0, height));
         marked = world.Keyboard.Marked;
         foreach (var root in CollectionsMarshal.AsSpan(world.Roots)) Draw(root);
@@ -86,7 +86,7 @@ public sealed class Renderer
         draw();
         while (waits && !Sprites.IsReady)
         {
-            Sprites.WaitForNext();
+            Sprites.WaitForAll();
             draw();
         }
         Device.SetRenderTarget(null);

@@ -10,7 +10,6 @@ public static class Sprites
     static readonly HashSet<string> packed = [];
     static readonly Dictionary<string, Sprite> sprites = new() { ["white"] = new Sprite("white", new Vector2(4)) };
     static readonly ConcurrentQueue<(Sprite Sprite, SpriteTexture Texture, RasterImage? Image)> loaded = new();
-    static readonly SemaphoreSlim arrived = new(0);
     // Others need the threads too: the frame loop, the network, the local server.
     static readonly SemaphoreSlim painters = new(Math.Max(2, Environment.ProcessorCount / 2));
     static int loading;
@@ -68,6 +67,15 @@ public static class Sprites
         foreach (var name in names) Get(name).Find(usualScale, usualScale);
     }
 
+    /// <summary>Begins to load what a world shows, before there is anything to draw it with.</summary>
+    internal static void Preload(World world)
+    {
+        usualScale = world.Scaler.WindowSize.Y / world.CanvasSize.Y;
+        foreach (var graphic in world.Roots.SelectMany(static root => root.GetAllInChildren<Graphic>()))
+            if (graphic is Image image) image.Preload(usualScale);
+            else if (graphic is SkeletonGraphic skeleton) skeleton.Preload();
+    }
+
     static float usualScale = 1;
 
     internal static SpriteTexture Load(Sprite sprite, float scale)
@@ -80,19 +88,18 @@ public static class Sprites
             await painters.WaitAsync();
             loaded.Enqueue((sprite, texture, ArtCache.Load(sprite.Art ?? SvgArt.Open(sprite.Name), sprite.Name, scale)));
             painters.Release();
-            arrived.Release();
         });
         return texture;
     }
 
     /// <summary>Brings finished drawings to the graphics card.</summary>
-    internal static void Upload(Atlas atlas, float pixelsPerUnit)
+    /// <param name="isPatient">All of them, however long it takes.</param>
+    internal static void Upload(Atlas atlas, float pixelsPerUnit, bool isPatient = false)
     {
         usualScale = pixelsPerUnit;
         var start = Stopwatch.GetTimestamp();
-        while ((IsExact || Stopwatch.GetElapsedTime(start) < uploadTime) && loaded.TryDequeue(out var next))
+        while ((isPatient || IsExact || Stopwatch.GetElapsedTime(start) < uploadTime) && loaded.TryDequeue(out var next))
         {
-            arrived.Wait(0);
             Interlocked.Decrement(ref loading);
             var (sprite, texture, image) = next;
             texture.IsLoaded = true;
@@ -106,11 +113,8 @@ public static class Sprites
         }
     }
 
-    /// <summary>Waits until another drawing is finished, but not for ever.</summary>
-    internal static void WaitForNext()
-    {
-        if (loading > 0 && arrived.Wait(1000)) arrived.Release();
-    }
+    /// <summary>Waits until all drawings are finished, but not for ever.</summary>
+    internal static void WaitForAll() => SpinWait.SpinUntil(static () => loaded.Count >= loading, 1000);
 
     /// <summary>Begins with an empty atlas. Sprites whose textures went with the last one come back from the cache.</summary>
     internal static void Use(Atlas atlas)

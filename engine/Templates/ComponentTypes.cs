@@ -22,7 +22,7 @@ static class ComponentTypes
         return byAttribute.GetValueOrDefault(attribute);
     }
 
-    static void ReadAssemblies()
+    public static void ReadAssemblies()
     {
         foreach (var assembly in AppDomain.CurrentDomain.GetAssemblies())
             if (!assembly.IsDynamic && read.Add(assembly) && UsesEngine(assembly))

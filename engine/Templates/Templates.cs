@@ -3,14 +3,31 @@ namespace Tolvix.Engine;
 /// <summary>The authored object trees of the program, by the names of their files.</summary>
 public static class Templates
 {
+    static readonly Lock opening = new();
     static TemplateSource? opened;
 
     internal static TemplateSource Source
     {
         get
         {
-            if (opened == null) Open(Assets.Root);
-            return opened!;
+            lock (opening)
+            {
+                if (opened == null) Open(Assets.Root);
+                return opened!;
+            }
+        }
+    }
+
+    /// <summary>
+    /// Reads on any thread what the first template would have to wait for. Whoever uses templates meanwhile waits for it.
+    /// </summary>
+    public static void Prepare()
+    {
+        lock (opening)
+        {
+            if (opened != null) return;
+            ComponentTypes.ReadAssemblies();
+            Open(Assets.Root);
         }
     }
 

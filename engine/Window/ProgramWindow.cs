@@ -60,6 +60,7 @@ public sealed class ProgramWindow : Game
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
         using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
         using var hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, End);
+        OpenWorld();
         try
         {
             Run();
@@ -92,14 +93,22 @@ public sealed class ProgramWindow : Game
         graphics.ToggleFullScreen();
     }
 
+    /// <summary>Other threads begin with the drawings of the first picture while the window is still being made.</summary>
+    void OpenWorld()
+    {
+        world = new World();
+        world.Scaler.WindowSize = new Vector2(graphics.PreferredBackBufferWidth, graphics.PreferredBackBufferHeight);
+        open();
+        world.BeginFrame();
+        Sprites.Preload(world);
+        world.EndFrame();
+    }
+
     protected override void LoadContent()
     {
         Sdl.WatchClicks();
-        world = new World();
         renderer = new Renderer(GraphicsDevice);
-        world.Scaler.WindowSize = new Vector2(Width, Height);
         if (icon != null) ShowIcon(icon).Forget();
-        open();
         // The window opens after this. Its first picture is ready then, and nobody looks at a black one.
         DrawFrame();
     }

@@ -39,6 +39,9 @@ public sealed class GameApp : GlobalApp, IServerFinder
     /// <summary>Where the servers are.</summary>
     public NetworkApiConfig Network { get; } = NetworkApiConfig.Load();
 
+    /// <summary>What can be done on another thread while the window is being made.</summary>
+    public static void Prepare() => Templates.Prepare();
+
     /// <summary>Makes the services and opens the first scene.</summary>
     public static GameApp Open(GameOptions options)
     {
