@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Tolvix.Tests;
 
 public sealed class AccountDataTests : PlayTest
@@ -50,6 +52,19 @@ public sealed class AccountDataTests : PlayTest
         Await(Authentication.Logout(true));
         Await(Authentication.Login(LoginMode.Google, null, null));
         Assert.Equal((1, 3), (MatchMakingSaveChoices.I.Get("toggle"), MatchMakingSaveChoices.I.Get("tlmn_2")));
+    }
+
+    [Fact]
+    public void Money_that_comes_while_the_purse_is_being_fetched_is_seen()
+    {
+        Server.Tests.Faults.Delay("api/me/inventories", TimeSpan.FromMilliseconds(300));
+        var before = (long)account.Gold;
+        var first = account.RefreshInventory();
+        for (var clock = Stopwatch.StartNew(); clock.ElapsedMilliseconds < 150; Thread.Sleep(1)) World.Step(0.0001);
+        Assert.False(first.IsDone);
+        Server.Tests.Give(account.UserId, ItemIds.Gold, 500);
+        Await(account.RefreshInventory());
+        Assert.Equal(before + 500, (long)account.Gold);
     }
 
     [Fact]

@@ -10,6 +10,9 @@ public sealed partial class AccountData : FeatureData
 {
     bool dirtyMe;
 
+    /// <summary>Something has changed since the running fetch asked the server.</summary>
+    bool isOutdated;
+
     public AccountData() => I = this;
 
     public static AccountData I { get; private set; } = null!;
@@ -53,7 +56,7 @@ public sealed partial class AccountData : FeatureData
     /// <summary>Fetches the user's record and all that the user owns.</summary>
     public AsyncAction RefreshInventory()
     {
-        dirtyMe = true;
+        (dirtyMe, isOutdated) = (true, true);
         var load = Load(true);
         EggData.I?.MarkDirty();
         return load;
@@ -84,23 +87,28 @@ public sealed partial class AccountData : FeatureData
             callback.Invoke(false, "Not login.");
             yield break;
         }
-        if (dirtyMe)
+        do
         {
-            var getMe = Authentication.GetMe();
-            yield return getMe;
-            if (!getMe.IsSuccess)
+            isOutdated = false;
+            if (dirtyMe)
             {
-                callback.Invoke(getMe);
+                var getMe = Authentication.GetMe();
+                yield return getMe;
+                if (!getMe.IsSuccess)
+                {
+                    callback.Invoke(getMe);
+                    yield break;
+                }
+            }
+            var inventory = InventoryData.I.Load(true);
+            yield return inventory;
+            if (!inventory.IsSuccess)
+            {
+                callback.Invoke(inventory);
                 yield break;
             }
         }
-        var inventory = InventoryData.I.Load(true);
-        yield return inventory;
-        if (!inventory.IsSuccess)
-        {
-            callback.Invoke(inventory);
-            yield break;
-        }
+        while (isOutdated);
         callback.Invoke(true, "OK");
         RaiseChange("ALL_PROPERTIES");
         PublicProfileCache.UpdateMyCache();
