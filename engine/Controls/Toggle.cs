@@ -32,7 +32,9 @@ public sealed class Toggle : Selectable
 
     private protected override void OnUsed()
     {
-        if (isOn && FindGroup() is { AllowsNone: false }) return;
+        var group = FindGroup();
+        if (isOn && group is { AllowsNone: false }) return;
+        group?.RaiseChoosing();
         IsOn = !isOn;
     }
 

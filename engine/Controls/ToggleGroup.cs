@@ -5,11 +5,16 @@ public sealed class ToggleGroup : Component
 {
     Toggle? current;
 
+    /// <summary>Somebody is about to choose another one; all still looks as before.</summary>
+    public event Action? Choosing;
+
     /// <summary>A click on the one that is on switches it off. Code always can.</summary>
     public bool AllowsNone { get; set; }
 
     /// <summary>The one that is on.</summary>
     public Toggle? Current => current.Exists() && current.IsOn ? current : null;
+
+    internal void RaiseChoosing() => Choosing?.Invoke();
 
     internal void TurnOffOthers(Toggle toggle, bool notify)
     {

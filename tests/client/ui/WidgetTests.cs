@@ -63,6 +63,7 @@ public sealed class WidgetTests : UITest
         Make<CurrencyController>("WalletBar");
         AccountData.I.SetGold(2_000, false);
         AccountData.I.SetVora(1_234, false);
+        Play(Pace.Arrive + 0.1);
         Assert.Equal(("2K", "1.234", "86,4K"), (Read("@[Text] Gold"), Read("@[Text] Vora"), Read("@[Text] Silver")));
     }
 

@@ -36,7 +36,11 @@ public sealed class RankingBoards : UIResolver
 
     protected override void OnStarted()
     {
-        navigator.OnCellSelected += (_, tab) => Open(((UICellRankingBoardNavigatorData)tab).Board);
+        navigator.OnCellSelected += (_, tab) =>
+        {
+            UIManager.I?.Afterimage.Take();
+            Open(((UICellRankingBoardNavigatorData)tab).Board);
+        };
         rankingBoard.OnCellSelected += (_, row) => OnPlayerSelected?.Invoke(((UICellRankingBoardData)row).Item);
     }
 

@@ -165,7 +165,8 @@ public sealed class LuckyWheelController : UIController, IEventListener<PaymentB
 
     public void OnClickChangeSkin(bool isFree)
     {
-        if (!isReady || isSpining) return;
+        if (!isReady || isSpining || this.isFree == isFree) return;
+        UIManager.I?.Afterimage.Take();
         this.isFree = isFree;
         foreach (var part in arr) part.ShowSkin(isFree);
         ShowSide();

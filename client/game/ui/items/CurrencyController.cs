@@ -9,6 +9,8 @@ public sealed class CurrencyController : UIResolver
     [UIOutlet("@[Text] Vora", true)] Label? textVora = null;
     [UIOutlet("@[Text] Silver", true)] Label? textSilver = null;
 
+    RunningNumber? gold, vora, silver;
+
     [UIOutlet("@[Button] Gold", true)] public Button? BtnGold { get; set; }
 
     [UIOutlet("@[Button] Vora", true)] public Button? BtnVora { get; set; }
@@ -19,13 +21,16 @@ public sealed class CurrencyController : UIResolver
     public void RefreshWalletTexts()
     {
         var account = AccountData.I;
-        textGold?.Text = Utils.FormatMoneyBKM(account.Gold);
-        textVora?.Text = Utils.FormatNumber(account.Vora);
-        textSilver?.Text = Utils.FormatMoneyBKM(account.Silver);
+        gold?.Show(account.Gold);
+        vora?.Show(account.Vora);
+        silver?.Show(account.Silver);
     }
 
     protected override void OnCreated()
     {
+        gold = textGold == null ? null : new(textGold, static amount => Utils.FormatMoneyBKM(amount));
+        vora = textVora == null ? null : new(textVora, static amount => Utils.FormatNumber(amount));
+        silver = textSilver == null ? null : new(textSilver, static amount => Utils.FormatMoneyBKM(amount));
         AccountData.I.PropertyChanged += OnAccountChanged;
         BtnGold?.Clicked += OpenShop;
         BtnVora?.Clicked += OpenShop;
