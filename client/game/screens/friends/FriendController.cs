@@ -22,16 +22,14 @@ public sealed class FriendController : UIResolver
     {
         FriendData.I.MarkDirty();
         if (!Container.ActiveSelf) UIManager.I?.Afterimage.Take();
-        Container.SetActive(true);
-        RaycastClose.Host.SetActive(true);
+        SetOpen(true);
         UIBoardOrderTarget.TrySetParentController(Host, parentController);
     }
 
     public void Hide()
     {
         if (Container.ActiveSelf) UIManager.I?.Afterimage.Take();
-        Container.SetActive(false);
-        RaycastClose.Host.SetActive(false);
+        SetOpen(false);
     }
 
     /// <summary>The player has seen the requests and closes the panel.</summary>
@@ -49,7 +47,7 @@ public sealed class FriendController : UIResolver
             return;
         }
         I = this;
-        Hide();
+        SetOpen(false);
     }
 
     protected override void OnStarted()
@@ -65,5 +63,11 @@ public sealed class FriendController : UIResolver
     {
         Authentication.OnPreLogout -= Hide;
         if (I == this) I = null;
+    }
+
+    void SetOpen(bool isOpen)
+    {
+        Container.SetActive(isOpen);
+        RaycastClose.Host.SetActive(isOpen);
     }
 }
