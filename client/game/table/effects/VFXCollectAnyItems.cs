@@ -104,6 +104,7 @@ public sealed class VFXCollectAnyItems : Component
     {
         (onDoneFunc, acceptToForceStop, doneCount, IsPlaying) = (onDone, false, 0, true);
         if (AnimExplodeEnd.Exists()) AnimExplodeEnd.Host.SetActive(false);
+        UIManager.I?.Afterimage.Take();
         Content.SetActive(true);
         routines.Add(StartRoutine(ShowBanner()));
         routines.Add(StartRoutine(ShowItems(items, showQuantity, showName, dupSet)));
@@ -134,7 +135,8 @@ public sealed class VFXCollectAnyItems : Component
             var id = items[i].GetId();
             var isNamed = showName && (InventoryConst.IsSkin(id) || InventoryConst.IsFrameNormal(id));
             cell.SetItem(id, items[i].GetQuantity(), showQuantity && !isNamed, isNamed, dupSet?.Contains(id) == true);
-            cell.Rect.AnchoredPosition = cell.Rect.AnchoredPosition with { X = ItemInitializeX };
+            // The pool keeps the size and the place that cells have in the window.
+            (cell.Rect.Scale, cell.Rect.AnchoredPosition) = (Vector2.One, new Vector2(ItemInitializeX, 0));
             cell.Host.SetActive(false);
             routines.Add(StartRoutine(Fly(cell, step * (i - (items.Count - 1) / 2f), ItemIntervalTime * i)));
         }
@@ -171,6 +173,7 @@ public sealed class VFXCollectAnyItems : Component
 
     void End()
     {
+        UIManager.I?.Afterimage.Take();
         Content.SetActive(false);
         pool.CollectAll();
         foreach (var routine in routines) routine.Stop();

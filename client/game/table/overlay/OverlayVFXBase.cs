@@ -27,17 +27,23 @@ public abstract class OverlayVFXBase : UIResolver
     {
         if (IsPlaying) yield break;
         (IsPlaying, DataContext) = (true, dataContext);
-        Container.SetActive(true);
+        Show(true);
         try
         {
             yield return DoPlayVFX(dataContext);
         }
         finally
         {
-            if (Container.Exists()) Container.SetActive(false);
+            if (Container.Exists()) Show(false);
             IsPlaying = false;
         }
     }
 
     protected abstract IEnumerator DoPlayVFX(object? dataContext);
+
+    protected void Show(bool isShown)
+    {
+        if (Container.ActiveSelf != isShown) UIManager.I?.Afterimage.Take();
+        Container.SetActive(isShown);
+    }
 }

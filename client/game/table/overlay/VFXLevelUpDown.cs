@@ -88,7 +88,7 @@ public sealed class VFXLevelUpDown : OverlayVFXBase
             UIToast.I?.Show_LOC(claim.GetCodeStrFallback("LEVEL_NO_PENDING_CLAIM"));
             yield break;
         }
-        Container.SetActive(false);
+        Show(false);
         yield return ShowItems(GiftsOf(claim.Result));
     }
 
@@ -104,16 +104,14 @@ public sealed class VFXLevelUpDown : OverlayVFXBase
     static IItem[] PendingGifts(LevelData data)
     {
         var first = data.HasPendingClaimReward ? data.Response!.lastClaimedLevel + 1 : data.GetCurrentLevel;
-        return
-        [
-            .. Enumerable.Range(first, data.GetCurrentLevel - first + 1)
-                .SelectMany(level => data.GetRewards(level, out var box) is var gifts && box > 0 ? [new ApiItem { id = box, quantity = 1 }] : gifts)
-                .GroupBy(static gift => gift.GetId())
-                .Select(static same => new ApiItem { id = same.Key, quantity = same.Sum(static gift => gift.GetQuantity()) }),
-        ];
+        return Sum(Enumerable.Range(first, data.GetCurrentLevel - first + 1)
+            .SelectMany(level => data.GetRewards(level, out var box) is var gifts && box > 0 ? [new ApiItem { id = box, quantity = 1 }] : gifts));
     }
 
-    static IItem[] GiftsOf(UserLevelClaimResponse? claim) => [.. claim?.rewards?.SelectMany(static level => level.items ?? []) ?? []];
+    static IItem[] GiftsOf(UserLevelClaimResponse? claim) => Sum(claim?.rewards?.SelectMany(static level => level.items ?? []) ?? []);
+
+    static IItem[] Sum(IEnumerable<IItem> gifts) =>
+        [.. gifts.GroupBy(static gift => gift.GetId()).Select(static same => new ApiItem { id = same.Key, quantity = same.Sum(static gift => gift.GetQuantity()) })];
 
     void OnDataChanged(FeatureData feature)
     {
