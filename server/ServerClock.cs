@@ -11,6 +11,7 @@ public sealed class ServerClock(TimeProvider? system = null)
     DateTimeOffset latest;
     long latestAt;
     long moved;
+    bool isStopped;
 
     /// <summary>Raised when a test has moved it.</summary>
     public event Action? Moved;
@@ -21,6 +22,7 @@ public sealed class ServerClock(TimeProvider? system = null)
         {
             lock (gate)
             {
+                if (isStopped) return latest.AddTicks(moved);
                 var (now, at) = (system.GetUtcNow(), system.GetTimestamp());
                 var goingOn = latest + system.GetElapsedTime(latestAt, at);
                 (latest, latestAt) = (latestAt != 0 && goingOn > now ? goingOn : now, at);
@@ -31,6 +33,13 @@ public sealed class ServerClock(TimeProvider? system = null)
 
     /// <summary>Milliseconds since 1970, the form that nearly every record carries.</summary>
     public long Now => UtcNow.ToUnixTimeMilliseconds();
+
+    /// <summary>From now on only <see cref="Move"/> lets time pass.</summary>
+    internal void Stop()
+    {
+        _ = UtcNow;
+        lock (gate) isStopped = true;
+    }
 
     internal void Move(TimeSpan by)
     {

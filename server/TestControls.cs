@@ -20,6 +20,11 @@ public sealed class TestControls
 
     public ServiceNotice Notice { get; }
 
+    /// <summary>For what is allowed so often in so much time: a slow machine needs more of it. <see cref="MoveClock"/> still works.</summary>
+    public void StopClock() => clock.Stop();
+
+    public DateTimeOffset Now => clock.UtcNow;
+
     public void MoveClock(TimeSpan by) => clock.Move(by);
 
     /// <summary>Cuts a player's lobby connection as a lost network would.</summary>

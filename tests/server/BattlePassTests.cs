@@ -7,10 +7,9 @@ public sealed class BattlePassTests
     public async Task A_season_goes_to_its_last_level_pays_each_gift_once_and_begins_anew()
     {
         await using var server = await TestServer.Start();
+        server.BeginSeason();
         var guest = await server.Guest();
         var start = await guest.Ask(new BattlePassRequest());
-        // The first day of the next month.
-        server.Tests.MoveClock(TimeSpan.FromMilliseconds(start.remaining_ms) + TimeSpan.FromHours(1));
 
         var step = start.levels![0].exp_required;
         server.Tests.Give(guest.Id, ItemIds.BattlePassPoint, step - 1);

@@ -78,6 +78,7 @@ public sealed class DailyTests
     public async Task Ranked_matches_climb_the_ladder_and_pay_each_day_and_season()
     {
         await using var server = await TestServer.Start();
+        server.BeginSeason();
         var guest = await server.Guest();
         var start = await guest.Ask(new RankedV1Request());
         Assert.Equal((21, 0), (start.ranked_tournament!.settings!.ranks!.Length, start.ranked_tournament_user!.ConfigRankId));

@@ -9,7 +9,7 @@ public sealed class EventTests
         await using var server = await TestServer.Start();
         var guest = await server.Guest();
         var moon = (await guest.Ask(new EventRequest()))[0];
-        server.Tests.MoveClock(DateTimeOffset.FromUnixTimeMilliseconds(moon.toTime) - DateTimeOffset.UtcNow + TimeSpan.FromHours(1));
+        server.Tests.MoveClock(DateTimeOffset.FromUnixTimeMilliseconds(moon.toTime) - server.Tests.Now + TimeSpan.FromHours(1));
         server.Tests.PlayMatches(guest.Id, 12);
         var next = (await guest.Ask(new EventRequest()))[0];
         Assert.Equal((moon.toTime, 10L, 10L), (next.fromTime, next.currentScore, next.metadata!.todayScore));

@@ -7,9 +7,10 @@ public sealed class FourWeeksTests
     public async Task Whoever_comes_every_day_for_four_weeks_gets_everything_once_and_on_its_day()
     {
         await using var server = await TestServer.Start();
+        // A season is a month, and February is too short.
+        do server.BeginSeason();
+        while (server.Tests.Now.Month == 2);
         var guest = await server.Guest();
-        // Noon in Vietnam on the first day of a season.
-        server.Tests.MoveClock(TimeSpan.FromMilliseconds((await guest.Ask(new BattlePassRequest())).remaining_ms) + TimeSpan.FromHours(12));
         foreach (var _ in Enumerable.Range(0, 3)) server.Tests.PlayRanked(guest.Id, 60);
         var expected = await Gold(guest);
         for (var day = 0; day < 28; day++)

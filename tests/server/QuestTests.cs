@@ -9,8 +9,8 @@ public sealed class QuestTests
     {
         await using var server = await TestServer.Start();
         var guest = await server.Guest();
-        // Not so late that the day ends meanwhile.
-        server.Tests.MoveClock(TimeSpan.FromHours(36) - TimeOfDay());
+        // Noon in Vietnam.
+        server.Tests.MoveClock(TimeSpan.FromHours(36) - server.Tests.Now.ToOffset(TimeSpan.FromHours(7)).TimeOfDay);
         Assert.Equal(QuestStatus.Completed, (await Find(guest, "VISIT")).status);
         var win = await Find(guest, "WIN");
         Assert.Equal("QUEST_CLAIM_UNFINISHED", await guest.Refused(new QuestClaimRequest { id = win.id }));
@@ -87,8 +87,6 @@ public sealed class QuestTests
         var shown = end.rewards!.Single(reward => reward.playerId == guest.Id && reward.itemId == ItemIds.BattlePassPoint);
         Assert.Equal(points + shown.quantity, (await guest.Ask(new BattlePassRequest())).total_exp);
     }
-
-    static TimeSpan TimeOfDay() => DateTimeOffset.UtcNow.ToOffset(TimeSpan.FromHours(7)).TimeOfDay;
 
     static async Task<long> Gold(TestPlayer player) => (await player.Ask(new MeWalletRequest())).wallet!.gold;
 

@@ -175,9 +175,11 @@ public sealed class StrangerTests
         Assert.InRange(GC.GetTotalMemory(true) - before, long.MinValue, 120_000_000);
         Assert.DoesNotContain(asking, static all => all.IsCompletedSuccessfully);
 
+        server.Tests.StopClock();
         var hasty = await server.Guest();
         var answers = await Task.WhenAll(Enumerable.Range(0, 1000).Select(_ => hasty.Refused(new MeRequest())));
-        Assert.InRange(answers.Count(static answer => answer == "api.partial"), 300, 600);
+        // The sign-in was the first of the 400 that anybody has at once.
+        Assert.Equal(601, answers.Count(static answer => answer == "api.partial"));
         await (await server.Guest()).Ask(new MeRequest());
         foreach (var socket in deaf) socket.Abort();
     }
@@ -186,6 +188,7 @@ public sealed class StrangerTests
     public async Task One_address_brings_no_crowd_of_guests_and_idle_ones_go_after_a_month()
     {
         await using var server = await TestServer.Start(null, people: 30);
+        server.Tests.StopClock();
         var guests = new List<TestPlayer>();
         for (var i = 0; i < 30; i++) guests.Add(await server.Guest());
         var late = server.Visitor();
@@ -208,6 +211,7 @@ public sealed class StrangerTests
     public async Task Chat_has_the_same_manners_for_every_client()
     {
         await using var server = await TestServer.Start();
+        server.Tests.StopClock();
         var (shouter, talker) = (await server.Guest(), await server.Guest());
         await using var loud = await shouter.Connect();
         await using var calm = await talker.Connect();
@@ -300,6 +304,7 @@ public sealed class StrangerTests
     public async Task Who_guesses_passwords_and_codes_slows_only_himself()
     {
         await using var server = await TestServer.Start();
+        server.Tests.StopClock();
         var owner = server.VisitorFromElsewhere();
         await owner.SignIn(new LoginDeviceRequest { deviceId = owner.Device });
         var link = await owner.Ask(new VostrelLinkRequest { username = "linh", password = "secret1", email = "linh@example.org" });

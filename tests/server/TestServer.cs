@@ -43,7 +43,7 @@ sealed class TestServer : IAsyncDisposable
     {
         var port = Local == null ? 0 : new Uri(Local.Address).Port;
         if (Local != null) await Local.DisposeAsync();
-        Local = await LocalServer.Start(Options(port));
+        await Open(port);
     }
 
     /// <summary>What was written down by now is all that the next start finds, as when somebody kills the server.</summary>
@@ -59,7 +59,14 @@ sealed class TestServer : IAsyncDisposable
         foreach (var file in Directory.GetFiles(folder, "server.db*")) File.Delete(file);
         foreach (var file in Directory.GetFiles(left)) File.Move(file, Path.Combine(folder, Path.GetFileName(file)));
         Directory.Delete(left);
+        await Open(port);
+    }
+
+    async Task Open(int port)
+    {
         Local = await LocalServer.Start(Options(port));
+        // No day ends in the middle of a test, neither in Vietnam nor, for ranked matches, in Greenwich.
+        if (((int[])[0, 7]).Any(zone => (Tests.Now + TimeSpan.FromHours(zone)).TimeOfDay > TimeSpan.FromHours(23.5))) Tests.MoveClock(TimeSpan.FromHours(1));
     }
 
     ServerOptions Options(int port)
@@ -67,6 +74,9 @@ sealed class TestServer : IAsyncDisposable
         var options = new ServerOptions { Data = folder, Port = port, Packs = Packs, Staff = Staff, People = People, ForTests = true, Seed = 1 };
         return Ping is { } ping ? options with { Ping = ping } : options;
     }
+
+    /// <summary>Moves on to noon in Vietnam on the first day of the next season. Guests who did nothing until then may be forgotten.</summary>
+    public void BeginSeason() => Tests.MoveClock(TimeSpan.FromMilliseconds(Times.MonthOf(Tests.Now.ToUnixTimeMilliseconds()).End) + TimeSpan.FromHours(12) - (Tests.Now - DateTimeOffset.UnixEpoch));
 
     /// <summary>Gold of those who have only played that is in no purse and no pot, and that the house didn't take; or, below 0, that came from nowhere.</summary>
     public long MissingGold => Tests.Ledger.Do(static work => work.Db.Value<long>($"""
