@@ -1,4 +1,4 @@
-using System.Diagnostics;
+using System.Globalization;
 
 namespace Tolvix.Tests;
 
@@ -9,6 +9,9 @@ namespace Tolvix.Tests;
 public abstract class ClientTest : IDisposable
 {
     readonly List<LogEntry> errors = [];
+
+    /// <summary>As the program does, whatever the machine's language.</summary>
+    static ClientTest() => CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 
     protected ClientTest()
     {
@@ -26,6 +29,10 @@ public abstract class ClientTest : IDisposable
     protected TestApp App { get; }
 
     protected double Now => World.Time.Real;
+
+    /// <summary>Whether the program waits for its server. Who lets time fly meanwhile makes the answer come too late.</summary>
+    protected static bool IsServerAsked => GlobalApp.Resolve<IHttpService>() is HttpService { IsWaiting: true }
+        || GlobalApp.Resolve<IReconnectableSockets>()?.All.Any(static socket => socket is ReconnectableSocket { IsWaiting: true }) == true;
 
     public virtual void Dispose()
     {
@@ -69,13 +76,17 @@ public abstract class ClientTest : IDisposable
         for (var end = Now + seconds; !condition(); World.Step(0.02)) Assert.True(Now < end, "It did not happen in time");
     }
 
-    /// <summary>Plays frames until the condition holds. Hardly any game time passes, so that time-outs stay away.</summary>
+    /// <summary>
+    /// Plays frames until the condition holds. Hardly any game time passes, so that time-outs stay away. A busy machine, which
+    /// keeps the peer waiting too, plays fewer of them in a second.
+    /// </summary>
     protected void Await(Func<bool> condition)
     {
-        for (var clock = Stopwatch.StartNew(); !condition(); World.Step(0.0001))
+        for (var frame = 0; !condition(); frame++)
         {
-            Assert.True(clock.Elapsed.TotalSeconds < 10, "The peer did not answer");
+            Assert.True(frame < 10_000, "The peer did not answer");
             Thread.Sleep(1);
+            World.Step(0.0001);
         }
     }
 

@@ -8,6 +8,9 @@ namespace Tolvix.Tests;
 public abstract class ProgramTest : PersonTest
 {
     TestServer? server;
+    TestControls? clock;
+    World? played;
+    double playedTo;
 
     /// <summary>Most who play here have been shown around before.</summary>
     protected virtual bool KnowsTheWay => true;
@@ -107,8 +110,25 @@ public abstract class ProgramTest : PersonTest
     }
 
     /// <summary>
-    /// Lets the program and the server live until the condition holds, both by the same clock. On a busy machine the
-    /// program's time falls behind rather than run out.
+    /// Brings the server's time on by what the program has played. No other time passes there, so that neither leaves the other behind on
+    /// a busy machine.
+    /// </summary>
+    protected void LiveAtServer()
+    {
+        if (server == null) return;
+        if (clock != server.Tests)
+        {
+            server.Tests.StopClock();
+            // One that starts again goes on where it ended.
+            if (clock != null) server.Tests.MoveClock(clock.Now - server.Tests.Now);
+            clock = server.Tests;
+        }
+        clock.MoveClock(TimeSpan.FromSeconds(played == World ? Now - playedTo : Now));
+        (played, playedTo) = (World, Now);
+    }
+
+    /// <summary>
+    /// Lets the program and the server live until the condition holds. On a busy machine the time of both falls behind rather than run out.
     /// </summary>
     protected void Live(Func<bool> condition)
     {
@@ -124,6 +144,7 @@ public abstract class ProgramTest : PersonTest
             var now = Stopwatch.GetTimestamp();
             World.Step(Math.Min(Stopwatch.GetElapsedTime(last, now).TotalSeconds, longestFrame));
             last = now;
+            LiveAtServer();
         }
     }
 

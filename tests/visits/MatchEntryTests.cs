@@ -165,7 +165,7 @@ public sealed class MatchEntryTests : TableVisitTest
     void Leave()
     {
         Live(() => Sees("@[Button] Exit"));
-        Tap("@[Button] Exit");
+        Click("@[Button] Exit");
         Hurry(static () => Table == null && UIManager.I!.GetOnStack<TLMN2GameSpawner>() == null);
     }
 }

@@ -62,7 +62,7 @@ public sealed class NextDayTests : TableVisitTest
         Assert.True(Utils.IsInGame());
 
         Hurry(() => CanClick("@[Button] Exit"));
-        Tap("@[Button] Exit");
+        Click("@[Button] Exit");
         // Whoever does nothing thinks long about each card.
         Hurry(static () => !Utils.IsInGame(), 600);
         Live(static () => AccountData.I is { IsDirty: false } && !UIManager.I!.IsUIWaitingActive());

@@ -32,7 +32,7 @@ public sealed class ReplayTests : TableVisitTest
         Do("Watch");
         Do("@[Button] Play");
         Hurry(static () => Replay.Data is { State: TLMN2TableState.Playing, CurrentTurn.Id: > 3 });
-        Tap("@[Button] Play");
+        Click("@[Button] Play");
         Assert.InRange(World.Time.Scale, 0, 0.001f);
         Do("@[Button] Restart");
         Assert.Equal((1, TLMN2TableState.WaitingToStart), (World.Time.Scale, Replay.Data!.State));
@@ -45,8 +45,8 @@ public sealed class ReplayTests : TableVisitTest
         Do("@[Button] Play");
         Hurry(static () => Replay.Data is { State: TLMN2TableState.Playing, CurrentTurn.Id: > 1 });
         Assert.Equal(other, TLMN2GameSceneComponents.I!.MyPlayerView.Player!.Id);
-        Tap("@[Button] Play");
-        Tap("@[Button] Exit");
+        Click("@[Button] Play");
+        Click("@[Button] Exit");
         Live(static () => Replay.Data == null && UIManager.I!.GetTopController() is ProfileMatchHistory);
         Assert.Equal(1, World.Time.Scale);
 

@@ -15,15 +15,15 @@ public sealed class TienLenPersonTests : TableVisitTest
         Launch();
         EnterAsGuest();
         Do("@[Button] QuickPlay");
-        PlayMatch(Tap);
-        Tap("@[Button] Volume");
-        Tap("@[Toggle] Mute");
+        PlayMatch(Click);
+        Click("@[Button] Volume");
+        Click("@[Toggle] Mute");
         Assert.True(GlobalApp.Resolve<ILocalBaseStore>().Mute.Value);
-        Tap("@[Button] Close");
-        PlayMatch(Tap);
+        Click("@[Button] Close");
+        PlayMatch(Click);
 
-        Tap("@[Button] Exit");
-        if (Table is { State: TLMN2TableState.Playing }) PlayMatch(Tap);
+        Click("@[Button] Exit");
+        if (Table is { State: TLMN2TableState.Playing }) PlayMatch(Click);
         Hurry(static () => Table == null && LobbyController.I!.Host.ActiveInTree);
         Assert.Null(TLMN2GameSceneComponents.I);
         Live(static () => AccountData.I is { IsDirty: false });
@@ -64,7 +64,7 @@ public sealed class TienLenPersonTests : TableVisitTest
         Do("Pointer");
         Do("Pointer");
         Hurry(static () => Table is { State: TLMN2TableState.Playing });
-        Tap("@[Button] Exit");
+        Click("@[Button] Exit");
         Hurry(static () => UIToast.I!.Text.Text == "Finish this round first, it's almost over!");
         // Neither a lost connection nor a new start ends the lesson.
         GlobalApp.Resolve<ITLMN2Server>().ForceErrorDisconnect();
@@ -74,7 +74,7 @@ public sealed class TienLenPersonTests : TableVisitTest
         Launch();
         ReturnToLobby();
         Hurry(static () => Table is { State: TLMN2TableState.Playing });
-        PlayMatch(Tap);
+        PlayMatch(Click);
         Hurry(static () => UIManager.I!.GetTopController() is TutorialDirectionController);
         Live(static () => AccountData.I is { IsDirty: false } && !UIManager.I!.IsUIWaitingActive());
         var gold = (long)AccountData.I.Gold;
@@ -95,12 +95,12 @@ public sealed class TienLenPersonTests : TableVisitTest
             Hurry(() => Sees("@[Button] SameBet") || Sees("@[Button] Play"));
             AskAgain(() => Sees("@[Button] SameBet"));
             // The last match, with its bets, by keys.
-            PlayMatch(match < 5 ? Tap : PressKey);
+            PlayMatch(match < 5 ? Click : PressKey);
         }
         Hurry(static () => GlobalApp.Resolve<ILocalStore>().IsOnBlockableMatch == 0);
         Hurry(IsAskedToGoOn);
         AskAgain(IsAskedToGoOn);
-        Tap("Yes");
+        Click("Yes");
         Hurry(static () => Table is { State: TLMN2TableState.Playing });
 
         static bool IsAskedToGoOn() => UIManager.I!.GetTopController() is SoloAskToContinueController;
@@ -162,7 +162,7 @@ public sealed class TienLenPersonTests : TableVisitTest
         ReturnToLobby();
         Hurry(() => Sees("@[Button] Play"));
         Assert.Equal(hand, Hand());
-        PlayMatch(Tap);
+        PlayMatch(Click);
     }
 
     [Fact]
@@ -182,8 +182,7 @@ public sealed class TienLenPersonTests : TableVisitTest
         Live(() => Table!.GetPlayerById(friend.Id) == null);
         Join();
         Do("@[Button] Start");
-        Hurry(() => Sees("@[Button] Play") || Table!.CurrentTurn?.IsActor(friend.Id) == true);
-        Assert.Equal(13, Hand().Length);
+        Hurry(() => Hand().Length == 13);
 
         void Join()
         {
@@ -209,7 +208,7 @@ public sealed class TienLenPersonTests : TableVisitTest
         // It can be answered over any page.
         UIManager.I!.Show<ShopController>(UIMode.FullScreen);
         Hurry(IsAsked);
-        Tap("Yes");
+        Click("Yes");
         UIManager.I.Hide<ShopController>();
         WaitForVerdict();
 

@@ -58,8 +58,6 @@ public sealed class WayBackTests(ITestOutputHelper output) : TableVisitTest
             ("the server starts again", () =>
             {
                 Run(Server.Restart);
-                // Its time goes on, as it would.
-                Server.Tests.MoveClock(DateTimeOffset.FromUnixTimeMilliseconds(GlobalApp.Resolve<ITime>().Timestamp) - DateTimeOffset.UtcNow);
                 Hurry(static () => Reconnector.I!.IsReconnecting);
             }),
             ("somebody else plays here meanwhile", () =>
@@ -191,7 +189,7 @@ public sealed class WayBackTests(ITestOutputHelper output) : TableVisitTest
     {
         if (!IsAtTable) return;
         Hurry(() => CanClick("@[Button] Exit"));
-        Tap("@[Button] Exit");
+        Click("@[Button] Exit");
         Hurry(() => IsInLobby || Sees("@[State] Registered"));
         Answer(static () => IsInLobby);
     }

@@ -14,7 +14,7 @@ public sealed class XiDachPersonTests : TableVisitTest
         EnterAsGuest();
         Do("XiDach");
         Do("@[Button] Play");
-        PlayRound(Tap);
+        PlayRound(Click);
         PlayRound(PressKey);
         Assert.Equal(Utils.FormatMoneyBKM(AccountData.I.Gold), Read("@[Text] Coin"));
 
@@ -28,7 +28,7 @@ public sealed class XiDachPersonTests : TableVisitTest
 
         // During a round the exit waits for its end.
         Hurry(static () => Me is { IsGuest: false });
-        Tap("@[Button] Exit");
+        Click("@[Button] Exit");
         Hurry(static () => Me is { IsLeaving: true });
         Assert.True(Sees("@[State] Registered"));
         Hurry(static () => Table == null && LobbyController.I is { Host.ActiveInTree: true });

@@ -150,7 +150,7 @@ public sealed class WidgetTests : UITest
         }
         Show($"{peer.Url}/one");
         Show($"{peer.Url}/one");
-        Await(() => Directory.Exists(kept));
+        Await(() => File.Exists(Path.Combine(kept, Utils.StringToMD5($"{peer.Url}/one"))));
         Show($"{peer.Url}/two");
         Show("file:///etc/passwd");
         Await(() => peer.Requests.Count == 2);

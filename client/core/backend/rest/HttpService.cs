@@ -22,12 +22,15 @@ public sealed class HttpService : Component, IHttpService
     static readonly TimeSpan requestTimeout = TimeSpan.FromSeconds(15);
 
     readonly Queue<DownloadTask> downloadTasks = [];
-    int downloading;
+    int downloading, asking;
 
     INetworkApiConfig? NetConfig => field ??= GlobalApp.Resolve<INetworkApiConfig>();
     ITime Time => field ??= GlobalApp.Resolve<ITime>();
 
     public int RequestCount { get; private set; }
+
+    /// <summary>Whether something is under way to a server that has not come back.</summary>
+    internal bool IsWaiting => asking + downloading > 0;
 
     public bool IsPauseDownload { get; set; }
 
@@ -74,7 +77,9 @@ public sealed class HttpService : Component, IHttpService
         if (NetConfig is { ShowApiLog: true })
             GameLogger.I.Log($"{method} {url}{(json == null ? "" : $"; data: {ApiLogText.Body(json)}")}, Header: {(NetConfig.ShowApiHeader ? ApiLogText.Header(header) : ApiLogText.Hidden)}");
 
+        asking++;
         var (kind, body) = await Exchange(method, url, json, header);
+        asking--;
         if (kind is HttpResultKind.Success or HttpResultKind.ProtocolError && TryRead(body, out var envelope))
         {
             if (kind == HttpResultKind.Success && NetConfig is { ShowApiLog: true }) GameLogger.I.Log($"GET: {url}: {ApiLogText.Body(body)}");

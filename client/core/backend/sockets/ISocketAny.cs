@@ -23,6 +23,9 @@ public interface ISocketAny
 
     bool IsConnected { get; }
 
+    /// <summary>Whether an answer is still to come.</summary>
+    bool IsAsking { get; }
+
     /// <summary>Milliseconds that the last answer took; 0 before the first one.</summary>
     long RoundTrip { get; }
 

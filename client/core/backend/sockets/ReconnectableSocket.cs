@@ -30,6 +30,9 @@ public abstract class ReconnectableSocket : Component, IReconnectableSocket
 
     public bool IsOpening { get; private set; }
 
+    /// <summary>Whether something is under way to the server that has not come back.</summary>
+    internal bool IsWaiting => IsOpening || Connection is { IsAsking: true };
+
     /// <summary>Empty when nobody is signed in.</summary>
     public string UserId => Authentication?.Session?.UserId ?? "";
 

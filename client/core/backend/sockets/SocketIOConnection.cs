@@ -38,6 +38,8 @@ sealed class SocketIOConnection(Uri address, object credentials)
     /// <summary>Milliseconds from the last question to its answer; 0 before the first one.</summary>
     public long RoundTrip { get; private set; }
 
+    public bool IsAsking => IsConnected && !acks.IsEmpty;
+
     public bool IsConnected { get => isConnected; private set => isConnected = value; }
 
     public void Connect() => Task.Run(Run);

@@ -20,6 +20,8 @@ public sealed class SocketIOWrapper : ISocketAny
 
     public bool IsConnected => client is { IsConnected: true };
 
+    public bool IsAsking => client is { IsAsking: true };
+
     public long RoundTrip => client?.RoundTrip ?? 0;
 
     public void Initialize(string url, string? token, IReadOnlySet<string>? ignoreLogForCommands)
