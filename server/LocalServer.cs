@@ -15,6 +15,7 @@ public sealed class LocalServer : IAsyncDisposable
 {
     readonly WebApplication app;
     readonly Ledger ledger;
+    readonly Checkpoints checkpoints;
     readonly TableAlarm alarm;
     readonly CancellationTokenSource stopping = new();
     readonly FolderLock folder;
@@ -24,7 +25,8 @@ public sealed class LocalServer : IAsyncDisposable
     LocalServer(ServerOptions options, FolderLock folder)
     {
         (this.folder, data) = (folder, options.Data);
-        var database = Database.Open(Path.Combine(options.Data, "server.db"));
+        var file = Path.Combine(options.Data, "server.db");
+        var database = Database.Open(file);
 
         var clock = new ServerClock();
         var random = Chance.From(options.Seed);
@@ -69,6 +71,7 @@ public sealed class LocalServer : IAsyncDisposable
         app.MapGet(RunningServer.OutboxPath + "{key}", (string key) =>
             key == outboxKey ? Results.Text(Json.Write(Outbox.Mails), "application/json") : Results.NotFound());
         new RestApi(ledger, clock, limits, faults).Map(app);
+        checkpoints = new Checkpoints(file, ledger);
         Tidy();
 
         IResult Show(HttpContext http, Func<Work, string?> write) =>
@@ -123,6 +126,7 @@ public sealed class LocalServer : IAsyncDisposable
         await stopping.CancelAsync();
         await app.DisposeAsync();
         alarm.Dispose();
+        checkpoints.Dispose();
         ledger.Dispose();
         RunningServer.Withdraw(data);
         folder.Dispose();

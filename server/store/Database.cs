@@ -18,20 +18,34 @@ sealed class Database : IDisposable
 
     Database(string file)
     {
-        connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
+        connection = Connect(file);
         try
         {
-            connection.Open();
             connection.CreateFunction("hash", static (string text) => Tokens.Hash(text), isDeterministic: true);
             // SQLite itself knows the small letters of English only.
             connection.CreateFunction("fold", static (string text) => text.Normalize().ToLowerInvariant(), isDeterministic: true);
-            RunScript("pragma journal_mode = wal; pragma synchronous = normal; pragma foreign_keys = on; pragma journal_size_limit = 50000000; pragma temp_store = memory;");
+            RunScript("pragma journal_mode = wal; pragma synchronous = normal; pragma wal_autocheckpoint = 0; pragma foreign_keys = on; pragma journal_size_limit = 50000000; pragma temp_store = memory;");
             // What is only true while the server runs, but undone like everything else when work fails.
             RunScript("""
                 create temp table held (
                     place text not null, player text not null, item integer not null, amount integer not null, primary key (place, player)) without rowid;
                 create index temp.heldOfPlayer on held (player);
                 """);
+        }
+        catch
+        {
+            connection.Dispose();
+            throw;
+        }
+    }
+
+    public static SqliteConnection Connect(string file)
+    {
+        var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
+        try
+        {
+            connection.Open();
+            return connection;
         }
         catch
         {

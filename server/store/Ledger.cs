@@ -89,6 +89,13 @@ sealed class Ledger(Database database, Surroundings around) : IDisposable
         return "";
     });
 
+    /// <summary>Only the little that came in since the last one, or everybody waits.</summary>
+    public void Checkpoint()
+    {
+        lock (gate)
+            if (!isClosed) database.RunScript("pragma wal_checkpoint(passive)");
+    }
+
     public void Dispose()
     {
         lock (gate)

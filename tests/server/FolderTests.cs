@@ -63,6 +63,7 @@ public sealed class FolderTests : IDisposable
     static void SignUp(LocalServer server)
     {
         for (var i = 0; i < 300; i++) server.Tests!.Ledger.Do(Newcomers.Create);
+        server.Tests!.Ledger.Checkpoint();
     }
 
     Task<LocalServer> Start() => LocalServer.Start(new ServerOptions { Data = folder });
