@@ -14,6 +14,9 @@ public sealed class DrawBatch
 {
     const int QuadsPerCall = 16384;
 
+    /// <summary>Parts of a pixel that can't be seen.</summary>
+    const float Nearly = 0.01f;
+
     static readonly short[] indices = MakeIndices();
 
     readonly GraphicsDevice device;
@@ -73,6 +76,7 @@ public sealed class DrawBatch
             if (sprite.IsNinePart || texture.Scale == 0)
                 size = new Vector2((MathF.Round(corner.X + size.X * toScreen.M11) - pixel.X) / toScreen.M11, (MathF.Round(corner.Y + size.Y * toScreen.M22) - pixel.Y) / toScreen.M22);
         }
+        if (sprite.IsOpaque && tint.A == 255 && Clip == screen && CoversScreen(toScreen, min, size)) Forget();
         Span<float> xs = stackalloc float[4], ys = stackalloc float[4], us = stackalloc float[4], vs = stackalloc float[4];
         var region = texture.Region;
         var border = sprite.Border;
@@ -181,13 +185,13 @@ public sealed class DrawBatch
         device.BlendState = BlendState.AlphaBlend;
         device.DepthStencilState = DepthStencilState.None;
         device.RasterizerState = withClip;
-        device.SamplerStates[0] = SamplerState.LinearClamp;
         CallCount = 0;
         var now = Environment.TickCount64;
         for (var i = 0; i < calls.Count; i++)
         {
             var call = calls[i];
             device.ScissorRectangle = call.Clip;
+            device.SamplerStates[0] = IsPixelOnPixel(call) ? SamplerState.PointClamp : SamplerState.LinearClamp;
             effect.CurrentTechnique.Passes[0].Apply();
             device.Textures[0] = call.Texture;
             Atlas.See(call.Texture, now);
@@ -199,6 +203,42 @@ public sealed class DrawBatch
             }
         }
         device.ScissorRectangle = screen;
+    }
+
+    /// <summary>Whether a large picture is shown just as it is. Smoothing would change nothing and take most of the time.</summary>
+    bool IsPixelOnPixel(in Call call)
+    {
+        const int few = 4;
+        if (call.Count > few) return false;
+        for (var quad = call.First; quad < call.First + call.Count; quad++)
+        {
+            var corners = vertices.AsSpan(quad * 4, 4);
+            ref readonly var low = ref corners[1];
+            ref readonly var high = ref corners[3];
+            var pixels = (high.TextureCoordinate - low.TextureCoordinate) * new Vector2(call.Texture.Width, call.Texture.Height);
+            if (corners[0].Position.X != low.Position.X || corners[0].Position.Y != high.Position.Y || corners[2].Position.X != high.Position.X
+                || !IsWhole(low.Position.X) || !IsWhole(low.Position.Y)
+                || MathF.Abs(high.Position.X - low.Position.X - pixels.X) > Nearly || MathF.Abs(high.Position.Y - low.Position.Y - pixels.Y) > Nearly) return false;
+        }
+        return true;
+
+        static bool IsWhole(float place) => MathF.Abs(place - MathF.Round(place)) <= Nearly;
+    }
+
+    bool CoversScreen(in Matrix3x2 toScreen, Vector2 min, Vector2 size)
+    {
+        if (toScreen is not { M12: 0, M21: 0 }) return false;
+        Vector2 a = Transform(toScreen, min.X, min.Y), b = Transform(toScreen, min.X + size.X, min.Y + size.Y);
+        return MathF.Min(a.X, b.X) <= Nearly && MathF.Min(a.Y, b.Y) <= Nearly && MathF.Max(a.X, b.X) >= screen.Width - Nearly && MathF.Max(a.Y, b.Y) >= screen.Height - Nearly;
+    }
+
+    /// <summary>Takes back all that was drawn so far, because nobody would see it.</summary>
+    void Forget()
+    {
+        // It may come to light in any frame.
+        foreach (var call in calls) Atlas.See(call.Texture, Environment.TickCount64);
+        calls.Clear();
+        used = 0;
     }
 
     /// <summary>All that the last frame showed.</summary>

@@ -55,6 +55,9 @@ public sealed class Sprite
 
     public bool IsNinePart => Border != Vector4.Zero;
 
+    /// <summary>Nothing can be seen through it, so what lies below needn't be drawn.</summary>
+    public bool IsOpaque { get; init; }
+
     /// <summary>Where textures come from; null if there is only the one it began with.</summary>
     internal DrawnArt? Art { get; }
 

@@ -174,6 +174,13 @@ public class Label : Graphic, IPreferredSize
         if (layout.Sprites.Count > 0) DrawSprites(batch);
     }
 
+    TextLine LineOf(float baseline)
+    {
+        foreach (var line in layout.Lines)
+            if (line.Baseline == baseline) return line;
+        return layout.Lines[^1];
+    }
+
     static Color OutlineAlpha(Color color, float alpha) => new(color.R, color.G, color.B, (int)(color.A * alpha));
 
     void DrawSprites(DrawBatch batch)
@@ -181,7 +188,7 @@ public class Label : Graphic, IPreferredSize
         foreach (var placed in layout.Sprites)
         {
             if (InlineSprites?.Invoke(placed.Number) is not { } sprite) continue;
-            var line = layout.Lines.Find(line => line.Baseline == placed.Y);
+            var line = LineOf(placed.Y);
             var size = placed.Size * 1.2f;
             batch.Draw(sprite, Rect.Matrix, LineOrigin(line) + new Vector2(placed.X, -placed.Y - size * 0.2f), new Vector2(size), new Color(255, 255, 255, (int)Color.A));
         }

@@ -133,6 +133,27 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
+    public void Below_a_picture_that_hides_everything_nothing_is_drawn()
+    {
+        Area(null, 0, 0, Width, Height, Color.Red);
+        using var texture = new Microsoft.Xna.Framework.Graphics.Texture2D(Headless.Device, 1, 1);
+        texture.SetData([Color.Blue]);
+        var cover = Area(null, 0, 0, Width, Height, Color.White).Get<Image>()!;
+        cover.Sprite = new Sprite(texture) { IsOpaque = true };
+        Area(null, 0, 0, 50, 50, Color.Lime);
+        var pixel = Draw();
+        Assert.Equal(2, Headless.Renderer.Batch.GetQuads().Count());
+        Near(Color.Lime, pixel(10, 10));
+        Near(Color.Blue, pixel(100, 50));
+
+        cover.Color = new Color(255, 255, 255, 128);
+        Near(new Color(127, 0, 128), Draw()(100, 50));
+        cover.Color = Color.White;
+        cover.Rect.Scale = new Vector2(0.5f);
+        Near(Color.Red, Draw()(195, 95));
+    }
+
+    [Fact]
     public void What_nobody_sees_any_more_gives_its_memory_back()
     {
         var atlas = new Atlas(Headless.Device);

@@ -13,19 +13,24 @@ public sealed class StillPicture : Graphic
     Vector2 drawnSize;
     bool wasSeen;
 
+    /// <summary>Nothing can be seen through the layers.</summary>
+    public bool IsOpaque { get; set; }
+
     SceneObject Layers => Host.Children[0];
 
     protected override void OnUpdate()
     {
-        var scaler = World.Current.Scaler;
-        var size = Rect.Size * scaler.WindowSize / World.Current.CanvasSize;
+        var scale = World.Current.Scaler.WindowSize / World.Current.CanvasSize;
+        var size = Rect.Size * scale;
         if (size == drawnSize || size.X < 1 || size.Y < 1) return;
         Forget();
         // Until all drawings are there, the layers are shown as they come.
         if (!wasSeen || !Sprites.IsReady) return;
-        texture = Pictures.TryDraw(Layers, (int)MathF.Round(size.X), (int)MathF.Round(size.Y));
+        // As many whole pixels as it will cover, so that it is shown just as it is.
+        var corner = Rect.ToWorld(Rect.Min) * scale;
+        texture = Pictures.TryDraw(Layers, Pixels(corner.X, size.X), Pixels(corner.Y, size.Y));
         if (texture == null) return;
-        (picture, drawnSize) = (new Sprite(texture), size);
+        (picture, drawnSize) = (new Sprite(texture) { IsOpaque = IsOpaque }, size);
         Layers.SetActive(false);
     }
 
@@ -36,6 +41,8 @@ public sealed class StillPicture : Graphic
         wasSeen = true;
         if (picture != null) batch.Draw(picture, Rect.Matrix, Rect.Min, Rect.Size, Color, Vector2.Zero, Vector2.One, true);
     }
+
+    static int Pixels(float from, float length) => Math.Max(1, (int)(MathF.Round(from + length) - MathF.Round(from)));
 
     void Forget()
     {
