@@ -137,6 +137,7 @@ public sealed class ListTests : ClientTest
         Assert.False(empty.ActiveSelf);
         list.DataContext[0].IsCellVisible = false;
         list.Rebuild(false);
+        Play(0.1);
         Assert.True(empty.ActiveSelf);
     }
 

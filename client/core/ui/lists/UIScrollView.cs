@@ -9,6 +9,7 @@ public abstract class UIScrollView : UIResolver
 
     readonly List<UICell> visibleCells = [];
     readonly Action<UICell, ICellData?> onCellClicked;
+    bool isEmpty;
 
     protected UIScrollView() => onCellClicked = Cell_OnClicked;
 
@@ -67,9 +68,11 @@ public abstract class UIScrollView : UIResolver
         foreach (var cell in GetVisibleCells()) cell.Refresh();
     }
 
+    /// <summary>Nobody reads that there is nothing while the server is still being asked.</summary>
     public void ShowEmptyIndicator(bool show)
     {
-        if (EmptyIndicator.Exists()) EmptyIndicator.SetActive(show);
+        isEmpty = show;
+        if (!show && EmptyIndicator.Exists()) EmptyIndicator.SetActive(false);
     }
 
     protected abstract void UIList_OnItemAdded(ICellData cell);
@@ -119,7 +122,11 @@ public abstract class UIScrollView : UIResolver
         });
     }
 
-    protected override void OnLateUpdate() => ShowChanges();
+    protected override void OnLateUpdate()
+    {
+        ShowChanges();
+        if (isEmpty && EmptyIndicator is { ActiveSelf: false } && EmptyIndicator.Exists() && UIManager.I?.IsUIWaitingActive() != true) EmptyIndicator.SetActive(true);
+    }
 
     protected override void OnDestroyed()
     {

@@ -21,6 +21,7 @@ public sealed class MailController : UIController
         if (!force && !AccountCounters.HasChange(this)) return;
         var call = await Busy.While(apiServices.MailsGetRequest(new() { limit = MostMails, offset = 0, sort = "createTime:desc" }));
         if (!call.TryGet(out var mails, out _) || mails == null) return;
+        if (UserMails?.items?.Length != mails.items?.Length) UIManager.I?.Afterimage.Take();
         UserMails = mails;
         AccountCounters.MarkUpToDate(this);
         OnRefresh?.Invoke();

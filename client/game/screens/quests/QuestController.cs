@@ -60,6 +60,7 @@ public sealed class QuestController : UIController, IQuestController, IHoldsAcco
         if (QuestData.I.State == DataState.Loaded)
         {
             AccountCounters.MarkUpToDate(this);
+            if (userQuests.Length == 0) UIManager.I?.Afterimage.Take();
             ShowQuests();
         }
         else await UIAlertController.ShowAlertAsync_LOC(LangCode.TITLE_ALERT, QuestData.I.LastCodeStr ?? LangCode.UNKNOWN_ERROR, AlertButton.Ok);
@@ -127,6 +128,8 @@ public sealed class QuestController : UIController, IQuestController, IHoldsAcco
 
     void OnItemClaimed(UserQuest quest)
     {
+        // The rows change their places.
+        UIManager.I?.Afterimage.Take();
         ShowQuests();
         if (quest.limitType != Daily || quest.title != dailyQuestAllTitle)
         {
