@@ -89,6 +89,7 @@ public sealed partial class XDTableView : LoadingStepComponent
     public IEnumerator OnPlayerJoin(IXDPlayerData newPlayer)
     {
         UIManager.I?.Afterimage.Take();
+        if (Data!.Players.Count >= MinPlayersStartGame) NotEnoughPlayerIndicator.SetActive(false);
         if (newPlayer.IsMainPlayer)
         {
             // Who gets an own place sees everybody move around the table.
