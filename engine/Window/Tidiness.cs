@@ -9,13 +9,13 @@ public static partial class Tidiness
 {
     const long MuchGarbage = 12 << 20, MuchRoom = 16 << 20;
     const int Interval = 3000;
-    const int LargestInHeap = 1 << 20, RoomInHeap = 32 << 20;
+    const int LargestInHeap = 192 << 10, RoomInHeap = 8 << 20;
 
     static long next, kept = long.MaxValue;
 
     /// <summary>
-    /// The C library on Linux gives textures places among small things once it has seen some of them go, and then can't
-    /// return them. To be called before there are any.
+    /// The C library on Linux gives pictures places among small things, and then can't return them when they go. To be
+    /// called before there are any.
     /// </summary>
     public static void KeepTexturesApart()
     {
@@ -49,8 +49,25 @@ public static partial class Tidiness
     public static void GiveBack()
     {
         if (GC.GetGCMemoryInfo().TotalCommittedBytes - GC.GetTotalMemory(false) > MuchRoom) GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, true, true);
+        if (OperatingSystem.IsLinux()) Task.Run(TrimHeaps);
+    }
+
+    /// <summary>The C library keeps empty pages between others that are in use.</summary>
+    static void TrimHeaps()
+    {
+        try
+        {
+            _ = TrimAllocator(0);
+        }
+        catch (EntryPointNotFoundException)
+        {
+            // As above.
+        }
     }
 
     [LibraryImport("libc", EntryPoint = "mallopt")]
     private static partial int SetAllocator(int option, int value);
+
+    [LibraryImport("libc", EntryPoint = "malloc_trim")]
+    private static partial int TrimAllocator(nint room);
 }

@@ -120,6 +120,7 @@ public sealed class LoadingView : Component
         if (isSuccess) yield return Wait.RealSeconds(Pause);
         UIManager.I?.Afterimage.Take();
         Container.SetActive(false);
+        Tidiness.GiveBack();
         onDone?.Invoke();
     }
 
