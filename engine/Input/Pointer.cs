@@ -34,6 +34,9 @@ public sealed class Pointer
     /// <summary>Raised when a touch begins, moves or ends, before any object hears of it.</summary>
     public event Action<Touch>? Touched;
 
+    /// <summary>Whether this press is the second half of a double click.</summary>
+    public bool IsDoubleClick { get; private set; }
+
     /// <summary>What lies under the pointer.</summary>
     public SceneObject? Hit { get; private set; }
 
@@ -78,18 +81,17 @@ public sealed class Pointer
         hasDragFailed = false;
         pressedHit = Hit;
         pressed = FindAbove<IPressTarget>(Hit);
-        if (IsMeantForAnother())
+        var isQuick = clicked.Target != null && world.Time.Real - clicked.Time < DoubleClickTime && Vector2.Distance(Position, clicked.Place) < DragDistance;
+        IsDoubleClick = isQuick && clicked.Target == pressed;
+        if (isQuick && !IsDoubleClick)
         {
+            // The first half has taken away what was clicked, and nobody means what lay behind it.
             pressed = pressedHit = null;
             return;
         }
         world.Keyboard.FocusPressed(Hit);
         Tell(pressed, static (target, move) => target.OnPointerDown(move), move);
     }
-
-    /// <summary>Whether it is the second half of a double click whose first half has taken away what was clicked.</summary>
-    bool IsMeantForAnother() =>
-        clicked.Target != null && clicked.Target != pressed && world.Time.Real - clicked.Time < DoubleClickTime && Vector2.Distance(Position, clicked.Place) < DragDistance;
 
     void Move(PointerMove move)
     {

@@ -43,7 +43,7 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
-    public void The_second_half_of_a_double_click_never_reaches_what_the_first_has_uncovered()
+    public void The_second_half_of_a_double_click_neither_undoes_the_first_nor_reaches_what_it_has_uncovered()
     {
         var below = Make<Button>(100, 100);
         below.Clicked += () => calls.Add("below");
@@ -52,8 +52,14 @@ public sealed class ControlTests : IDisposable
         Click(100, 100);
         Click(100, 100);
         Assert.Equal(["above", "above"], calls);
+        above.UndoesItself = true;
+        world.Step(0.3);
+        Click(100, 100);
+        Click(100, 100);
+        Assert.Equal(3, calls.Count);
 
         above.Clicked += () => above.Host.SetActive(false);
+        world.Step(0.3);
         Click(100, 100);
         Click(100, 100);
         Assert.DoesNotContain("below", calls);
