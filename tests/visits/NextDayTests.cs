@@ -14,6 +14,7 @@ public sealed class NextDayTests : TableVisitTest
     [Fact]
     public void Every_gift_of_the_new_day_can_be_had_and_none_of_the_old_one()
     {
+        Run(Server.BeginSeason);
         Run(async () =>
         {
             var member = await TestPlayer.Guest(() => Server.Local.Address, new EngineSystemInfo().DeviceId);

@@ -18,7 +18,7 @@ public sealed class ApiTimeSync : Component
     [Inject] readonly IAuthentication auth = null!;
     double syncAt;
     int totalSyncTimes;
-    bool isAnswered;
+    bool isAsking, isAnswered;
 
     static double Now => World.Current.Time.Real;
 
@@ -26,7 +26,8 @@ public sealed class ApiTimeSync : Component
     public void SyncTimeAfter()
     {
         syncAt = Now + ShortPause;
-        totalSyncTimes = 0;
+        // An answer that is under way may be from before a long sleep, and is none of the three.
+        totalSyncTimes = isAsking ? -1 : 0;
     }
 
     public void OnReconnected() => SyncTimeAfter();
@@ -62,8 +63,9 @@ public sealed class ApiTimeSync : Component
                 yield return Wait.Seconds(1);
                 continue;
             }
-            isAnswered = false;
+            (isAsking, isAnswered) = (true, false);
             yield return AskServer();
+            isAsking = false;
             if (!isAnswered || ++totalSyncTimes <= 2)
             {
                 yield return Wait.Seconds(ShortPause);

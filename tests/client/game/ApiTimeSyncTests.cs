@@ -33,8 +33,19 @@ public sealed class ApiTimeSyncTests : PeerTest
         }
         Play(500);
         Assert.Equal(5, peer.Requests.Count);
+        var answer = new TaskCompletionSource();
+        peer.Then("""{"code":"api.success"}""", after: answer.Task);
         sync.OnReconnected();
         Play(2.1);
         Await(() => peer.Requests.Count == 6);
+
+        // What is under way by then is none of the next three.
+        sync.OnReconnected();
+        answer.SetResult();
+        Await(() =>
+        {
+            World.Step(0.005);
+            return peer.Requests.Count == 9;
+        });
     }
 }
