@@ -11,7 +11,7 @@ public sealed class CompanyTests : ProgramTest
     {
         Launch();
         EnterWithGoogle("An Nhiên");
-        using var binh = new SecondProgram(Address);
+        using var binh = new SecondProgram(Address, done => Live(done, double.PositiveInfinity));
         binh.Let(static person =>
         {
             person.Enter("Bình");

@@ -130,10 +130,10 @@ public abstract class ProgramTest : PersonTest
     /// <summary>
     /// Lets the program and the server live until the condition holds. On a busy machine the time of both falls behind rather than run out.
     /// </summary>
-    protected void Live(Func<bool> condition)
+    protected void Live(Func<bool> condition, double seconds = 30)
     {
         const double longestFrame = 0.02;
-        var end = Now + 30;
+        var end = Now + seconds;
         for (var last = Stopwatch.GetTimestamp(); !condition();)
         {
             // What opens by itself in the lobby would open at another moment on each machine.

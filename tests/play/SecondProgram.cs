@@ -32,16 +32,19 @@ public sealed class OtherPerson(string address) : ProgramTest
 
 /// <summary>
 /// Runs a second program in this process. Its code is loaded once more, on a thread of its own, so that the two share nothing
-/// but the server.
+/// but the server. While the second person acts, the first one's program and the server live on.
 /// </summary>
 sealed class SecondProgram : IDisposable
 {
     readonly BlockingCollection<Action<dynamic>> wishes = [];
     readonly Thread thread;
+    readonly Action<Func<bool>> live;
 
-    public SecondProgram(string address)
+    /// <param name="liveUntil">Keeps the first program alive until the condition holds.</param>
+    public SecondProgram(string address, Action<Func<bool>> liveUntil)
     {
-        thread = new Thread(() => Live(address)) { Name = "Second program" };
+        live = liveUntil;
+        thread = new Thread(() => LookOn(address)) { Name = "Second program" };
         thread.Start();
     }
 
@@ -66,6 +69,7 @@ sealed class SecondProgram : IDisposable
                 answer.SetException(exception);
             }
         });
+        live(() => answer.Task.IsCompleted);
         return answer.Task.GetAwaiter().GetResult();
     }
 
@@ -75,7 +79,7 @@ sealed class SecondProgram : IDisposable
         thread.Join();
     }
 
-    void Live(string address)
+    void LookOn(string address)
     {
         var code = new OwnCode(typeof(OtherPerson).Assembly.Location);
         var type = code.LoadFromAssemblyPath(typeof(OtherPerson).Assembly.Location).GetType(typeof(OtherPerson).FullName!)!;

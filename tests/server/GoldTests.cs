@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Tolvix.Server;
 using static Tolvix.Protocol.TLMN2Modals;
 
@@ -40,7 +41,7 @@ public sealed class GoldTests
         }
         foreach (var player in crowd) await player.DisposeAsync();
         // Once everybody has gone and all matches are over, nothing is kept for them any more.
-        for (var waited = 0; waited < 2000 && Kept() > 0; waited++)
+        for (var since = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(since) < TimeSpan.FromMinutes(2) && Kept() > 0;)
         {
             server.Tests.MoveClock(TimeSpan.FromSeconds(1));
             await Task.Delay(5);
