@@ -17,6 +17,9 @@ abstract class TableSpace<T>(Ledger ledger, TableServices services) : SignedInSp
     readonly ConcurrentDictionary<string, T> places = [];
     readonly ConcurrentDictionary<string, SocketSession> listeners = [];
 
+    /// <summary>Who is just being let in, or isn't.</summary>
+    readonly ConcurrentDictionary<string, (T Table, SocketSession Session)> arrivals = [];
+
     protected TableServices Services { get; } = services;
 
     public long Now => Services.Clock.Now;
@@ -104,29 +107,36 @@ abstract class TableSpace<T>(Ledger ledger, TableServices services) : SignedInSp
     });
 
     /// <summary>
-    /// Lets a player enter a table: the one where he was loses him, and from the act on he hears what happens at this one.
+    /// Lets a player enter a table. From the act on he hears what happens there; once he is in, the table where he was loses
+    /// him. Whoever isn't let in stays where he is.
     /// </summary>
     protected TResult Enter<TResult>(SocketSession session, T table, Func<T, TResult> act)
     {
         var player = session.UserId;
-        if (!Services.Limits.Visits.Take(player, Now)) throw new Refusal("error.too_fast", "Not so fast.");
-        if (TableOf(player) is { } earlier && earlier != table) AtOpen(earlier, left => left.Abandon(player));
-        return At(table, entered =>
+        T? earlier = null;
+        var answer = At(table, entered =>
         {
-            // From the act on; what it brings about waits behind its answer.
-            places[player] = entered;
-            listeners[player] = session;
+            // Here, so that a table which was opened for him closes again.
+            if (!Services.Limits.Visits.Take(player, Now)) throw new Refusal("error.too_fast", "Not so fast.");
+            arrivals[player] = (entered, session);
             try
             {
-                return act(entered);
+                var seen = act(entered);
+                places.AddOrUpdate(player, entered, (_, left) =>
+                {
+                    earlier = left;
+                    return entered;
+                });
+                listeners[player] = session;
+                return seen;
             }
-            catch when (!entered.Has(player))
+            finally
             {
-                places.TryRemove(KeyValuePair.Create(player, entered));
-                listeners.TryRemove(player, out _);
-                throw;
+                arrivals.TryRemove(player, out _);
             }
         });
+        if (earlier != null && earlier != table) AtOpen(earlier, left => left.Abandon(player));
+        return answer;
     }
 
     public sealed override object? Receive(SocketSession session, string name, JToken? data) =>
@@ -152,11 +162,15 @@ abstract class TableSpace<T>(Ledger ledger, TableServices services) : SignedInSp
         ReadOnlyMemory<byte> encoded = default;
         foreach (var player in players)
         {
-            if (TableOf(player) != table || !listeners.TryGetValue(player, out var session)) continue;
+            if (ListenerAt(table, player) is not { } session) continue;
             if (encoded.IsEmpty) encoded = Encoding.UTF8.GetBytes(SocketEvents.Encode(session.Address, name, envelope));
             session.Send(encoded);
         }
     }
+
+    SocketSession? ListenerAt(GameTable table, string player) =>
+        arrivals.TryGetValue(player, out var arrival) && arrival.Table == table ? arrival.Session
+        : TableOf(player) == table ? listeners.GetValueOrDefault(player) : null;
 
     OwnPlayer? ITableHouse.Invite(GameTable table, int item, long purse)
     {

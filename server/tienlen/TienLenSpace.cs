@@ -149,9 +149,8 @@ sealed class TienLenSpace(Ledger ledger, TableServices services) : TableSpace<Ti
     /// <summary>A seat where somebody waits already, or at a table of one's own.</summary>
     JoinNormalTableOutput Match(SocketSession session, JoinNormalTableInput wish)
     {
-        var player = session.UserId;
-        books.Admit(SettingsFor(wish), player);
-        return EnterAny(session, table => Fits(table, wish), () => Open(SettingsFor(wish)), table =>
+        var (player, settings) = (session.UserId, SettingsFor(wish));
+        return EnterAny(session, table => Fits(table, wish), () => Open(settings), table =>
         {
             var seat = table.Join(player);
             var seen = table.DescribeFor(player);
@@ -188,7 +187,6 @@ sealed class TienLenSpace(Ledger ledger, TableServices services) : TableSpace<Ti
         var settings = new TableSettings();
         settings.Migrate(wish);
         (settings.currency, settings.password) = ("silver", wish.password ?? "");
-        if (deals == null) books.Admit(settings, session.UserId);
         return Enter(session, Open(settings, deals), table => new CreateTableOutput { player = table.Join(session.UserId, settings.password), table = table.Describe(true) });
     }
 

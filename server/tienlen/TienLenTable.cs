@@ -60,7 +60,7 @@ sealed partial class TienLenTable : GameTable
 
     public bool IsPlaying => state == TLMN2TableState.Playing;
 
-    public override bool CanSeat => !IsPlaying && (HasRoom || seats.Values.Any(static seat => seat.Own != null));
+    public override bool CanSeat => !IsPlaying && (HasRoom || Polite != null);
 
     public override int Liveliness => seats.Count;
 
@@ -77,6 +77,9 @@ sealed partial class TienLenTable : GameTable
     }
 
     bool HasRoom => seats.Count < settings.maxPlayers;
+
+    /// <summary>Who makes room for a person. In the middle of a series that would leave the pot to the other.</summary>
+    Seat? Polite => series == null ? seats.Values.FirstOrDefault(static seat => seat.Own != null) : null;
 
     /// <summary>Who gets cards. Nobody pays for a match that he isn't there for, but a tournament waits for nobody.</summary>
     IEnumerable<Seat> Ready => seats.Values.Where(seat => seat.IsConnected || IsTourney);
@@ -105,7 +108,7 @@ sealed partial class TienLenTable : GameTable
         if (IsTourney) throw new Refusal("error.player_not_in_table", "The tournament gives the seats.");
         CheckPassword(player, password);
         var purse = books.Admit(settings, player);
-        if (!HasRoom && !IsPlaying && seats.Values.FirstOrDefault(static seat => seat.Own != null) is { } polite) Remove([(polite, TLMN2LeaveReason.Leave)]);
+        if (!HasRoom && !IsPlaying && Polite is { } polite) Remove([(polite, TLMN2LeaveReason.Leave)]);
         if (!HasRoom) throw new Refusal(Full, "Every seat is taken.");
         var seat = SitDown(player, null, purse);
         return DescribeSeat(seat);

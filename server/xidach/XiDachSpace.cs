@@ -14,9 +14,6 @@ sealed class XiDachSpace(Ledger ledger, TableServices services) : TableSpace<XiD
         new() { id = 4, betAmounts = [1_000_000, 2_000_000, 5_000_000, 10_000_000] },
     ];
 
-    /// <summary>For who stands before the tables.</summary>
-    readonly XiDachBooks books = new(ledger, "");
-
     readonly XiDachTestBooks testBooks = new(ledger);
     readonly TableTalk talk = new(ledger, services);
 
@@ -74,8 +71,6 @@ sealed class XiDachSpace(Ledger ledger, TableServices services) : TableSpace<XiD
     {
         var tier = Array.Find(tiers, tier => tier.id == wish.betLevel) ?? throw Refusal.BadInput("There are no such tables.");
         if (wish.sheets != null) return Enter(session, Open(TestDeals.For(Ledger, session.UserId, wish.sheets, CardSheet.XiDachSeats, XDUtils.MaxCards)), Sit);
-        // Whoever can't pay keeps the old seat.
-        books.Admit(session.UserId, tier.betAmounts![0]);
         return EnterAny(session, table => table.Tier == tier && !table.IsTest, () => Open(null), Sit);
 
         XiDachTable Open(TestDeals? deals)

@@ -278,6 +278,26 @@ public sealed class StrangerTests
     }
 
     [Fact]
+    public async Task Who_isn_t_let_in_elsewhere_keeps_his_seat_and_leaves_no_empty_table_behind()
+    {
+        await using var server = await TestServer.Start();
+        server.Tests.StopClock();
+        await using var leader = await TienLenClient.Connect(server, await server.Guest());
+        await using var restless = await TienLenClient.Connect(server, await server.Guest());
+        var wish = new CreateTableInput { category = "casual", mode = "1234", betAmount = 100, currency = "silver", name = "Nhà mình", password = "0070", maxPlayers = 2 };
+        var closed = new JoinSpecificTableInput { tableId = (await leader.Send<CreateTableOutput>("createCasualTable", wish)).table!.id };
+        var own = (await restless.Send<CreateTableOutput>("createCasualTable", wish)).table!.id;
+        var tables = await Tables();
+        Assert.Equal("error.wrong_password", await restless.Refused("joinSpecificTable", closed));
+        while (await restless.Refused("joinSpecificTable", closed) != "error.too_fast") { }
+        foreach (var name in (string[])["createCasualTable", "joinSpecificTable"]) Assert.Equal("error.too_fast", await restless.Refused(name, name[0] == 'c' ? wish : closed));
+        Assert.Equal(tables, await Tables());
+        Assert.Equal(own, (await restless.Send<TableInfo>("tableInfo", new { })).table!.id);
+
+        async Task<int> Tables() => (await leader.Send<ListCasualTablesOutput>("listCasualTables", new { })).tables!.Length;
+    }
+
+    [Fact]
     public async Task A_tables_password_is_not_found_by_trying()
     {
         await using var server = await TestServer.Start();

@@ -86,6 +86,21 @@ public sealed class DishonestPlayerTests
     }
 
     [Fact]
+    public async Task Nobody_makes_room_for_a_friend_of_who_plays_against_him_for_a_pot()
+    {
+        await using var server = await TestServer.Start();
+        var (player, friend) = (await server.Guest(), await server.Guest());
+        var game = new DealtTable(server, TLMN2Category.SatPhat, 5000, Instant);
+        var own = new OwnPlayers(server.Tests.Ledger).Call(ItemIds.Gold, 100_000)!;
+        game.Table.Join(player.Id);
+        game.Table.Place(own.Id, own);
+        game.WaitFor(TLMN2Event.GameStarted);
+        Assert.False(game.Table.CanSeat);
+        Assert.Equal(GameTable.Full, Assert.Throws<Refusal>(() => game.Table.Join(friend.Id)).Code);
+        Assert.True(game.Table.Has(own.Id));
+    }
+
+    [Fact]
     public async Task An_instant_win_is_paid_once_and_seen_before_the_next_deal()
     {
         await using var server = await TestServer.Start();
