@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 
@@ -57,8 +56,7 @@ sealed class Limits(int people)
     /// <summary>Codes that are sent to one mailbox.</summary>
     public Allowance Codes { get; } = new(5, 5 * Times.Minute);
 
-    /// <param name="begun">A time stamp of <see cref="Stopwatch"/>.</param>
-    public void SpendAttention(string from, long now, long begun) => Attention.Spend(from, now, 1 + (long)(Stopwatch.GetElapsedTime(begun).TotalMilliseconds * 4));
+    public void SpendAttention(string from, long now, TimeSpan time) => Attention.Spend(from, now, 1 + (long)(time.TotalMilliseconds * 4));
 
     /// <summary>One name for all addresses of a household.</summary>
     public static string NameOf(IPAddress? address)

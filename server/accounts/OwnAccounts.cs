@@ -40,8 +40,8 @@ static class OwnAccounts
         if (player != work.User) throw WrongCode();
         var login = Json.Read<Login>(Json.Parse(detail));
         var added = work.Db.Run($"""
-            insert or ignore into ownAccount (player, username, email, password)
-            values ({player}, {login.Username}, {login.Email}, {login.Password})
+            insert or ignore into ownAccount (player, username, email, password, created)
+            values ({player}, {login.Username}, {login.Email}, {login.Password}, {work.Now})
             """);
         if (added == 0) throw new Refusal("api.auth.vostrel.username.taken", "That user name or address was taken meanwhile.");
         work.Db.Run($"delete from code where id = {request.id}");
@@ -69,6 +69,7 @@ static class OwnAccounts
         // Whoever knew the old one is out.
         work.Db.Run($"delete from token where player = {player}");
         work.Db.Run($"delete from device where player = {player}");
+        SignIn.LockLinkedLater(work, player);
         work.After(() => work.Lines.Close(player));
         work.Db.Run($"delete from code where id = {request.id}");
         return new EmptyResponse();

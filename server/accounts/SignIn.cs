@@ -62,7 +62,7 @@ static class SignIn
 
     public static string[] Providers(Work work, string player)
     {
-        var linked = work.Db.List($"select provider from identity where player = {player} order by provider", row => row.Text(0)!);
+        var linked = work.Db.List($"select provider from identity where player = {player} and locked = 0 order by provider", row => row.Text(0)!);
         if (OwnAccounts.Exists(work, player)) linked.Add(LoginProviderType.Vostrel);
         return [LoginProviderType.Device, .. linked];
     }
@@ -75,12 +75,10 @@ static class SignIn
     {
         var device = DeviceId(deviceId);
         var subject = Subject(token);
-        var player = work.Db.Value<string>($"select player from identity where provider = {provider} and subject = {subject}");
-        if (player == null)
-        {
-            player = Welcome(work);
-            work.Db.Run($"insert into identity (provider, subject, player) values ({provider}, {subject}, {player})");
-        }
+        var known = work.Db.First($"select player, locked from identity where provider = {provider} and subject = {subject}", static row => new { Player = row.Text(0)!, IsLocked = row.Bool(1) });
+        if (known?.IsLocked == true) throw new Refusal("api.auth.link.locked", "The password has changed. Sign in with it and link this account again.");
+        var player = known?.Player ?? Welcome(work);
+        if (known == null) AddIdentity(work, provider, subject, player);
         return Enter(work, player, device);
     }
 
@@ -88,13 +86,24 @@ static class SignIn
     {
         var subject = Subject(token);
         var owner = work.Db.Value<string>($"select player from identity where provider = {provider} and subject = {subject}");
-        if (owner == work.User) return new EmptyResponse();
-        if (owner != null) throw new Refusal("api.auth.link.used", "That account belongs to another player.");
-        if (work.Db.Value<string>($"select subject from identity where provider = {provider} and player = {work.User}") != null)
-            throw new Refusal("api.auth.link.exists", "Another account of this provider is linked already.");
-        work.Db.Run($"insert into identity (provider, subject, player) values ({provider}, {subject}, {work.User})");
+        if (owner != null && owner != work.User) throw new Refusal("api.auth.link.used", "That account belongs to another player.");
+        var linked = work.Db.Value<string>($"select subject from identity where provider = {provider} and player = {work.User} and locked = 0");
+        if (linked == subject) return new EmptyResponse();
+        if (linked != null) throw new Refusal("api.auth.link.exists", "Another account of this provider is linked already.");
+        work.Db.Run($"delete from identity where provider = {provider} and player = {work.User}");
+        AddIdentity(work, provider, subject, work.User);
         return new EmptyResponse();
     }
+
+    static void AddIdentity(Work work, string provider, string subject, string player) =>
+        work.Db.Run($"insert into identity (provider, subject, player, linked) values ({provider}, {subject}, {player}, {work.Now})");
+
+    /// <summary>
+    /// For a new password: a thief may have linked accounts of his own. Those that were there before the password did stay,
+    /// for he could as well have set that up.
+    /// </summary>
+    public static void LockLinkedLater(Work work, string player) =>
+        work.Db.Run($"update identity set locked = 1 where player = {player} and linked >= (select created from ownAccount where player = {player})");
 
     static string Welcome(Work work) => work.Limits.Newcomers.Take(work.From, work.Now)
         ? Newcomers.Create(work)

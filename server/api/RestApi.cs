@@ -59,7 +59,7 @@ sealed class RestApi(Ledger ledger, ServerClock clock, Limits limits, Faults? fa
                 }
                 finally
                 {
-                    limits.SpendAttention(from, work.Now, begun);
+                    limits.SpendAttention(from, work.Now, Stopwatch.GetElapsedTime(begun));
                 }
             });
             if (fault?.Kind == FaultKind.LoseAnswer) http.Abort();

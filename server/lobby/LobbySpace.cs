@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Newtonsoft.Json.Linq;
 
 namespace Tolvix.Server;
@@ -31,8 +30,7 @@ sealed class LobbySpace(Ledger ledger) : SignedInSpace(ledger)
     {
         if (work.Lines.Of(session.UserId) != session) throw new Refusal(SocketNotificationType.SingleSocket, "You are signed in elsewhere.");
         work.User = session.UserId;
-        var begun = Stopwatch.GetTimestamp();
-        var answer = Success(name switch
+        return Success(name switch
         {
             LobbyEvents.ChatJoin => work.Rooms.Join(work, session, Json.Read<ChatJoinInput>(data)),
             LobbyEvents.ChatLeave => work.Rooms.Leave(session, Json.Read<ChatLeaveInput>(data)),
@@ -43,8 +41,6 @@ sealed class LobbySpace(Ledger ledger) : SignedInSpace(ledger)
             LobbyEvents.FriendListOnline => TellFriends(work),
             _ => throw new Refusal(Refusal.NotSupported, $"The lobby doesn't know \"{name}\"."),
         });
-        work.Limits.SpendAttention(session.Link.From, work.Now, begun);
-        return answer;
     });
 
     static object TellFriends(Work work)

@@ -45,6 +45,20 @@ sealed class SocketServer(IReadOnlyDictionary<string, SocketSpace> spaces, Serve
         while (!limits.Attention.IsLeft(from, clock.Now) || !limits.Messages.Take(player, clock.Now)) await Task.Delay(50, stop);
     }
 
+    /// <summary>Does what a client asks for, and counts how long everybody else has waited meanwhile.</summary>
+    public T Serve<T>(string from, Func<T> act)
+    {
+        var before = Ledger.Busy;
+        try
+        {
+            return act();
+        }
+        finally
+        {
+            limits.SpendAttention(from, clock.Now, Ledger.Busy - before);
+        }
+    }
+
     static Task Refuse(HttpContext http, int code, string message)
     {
         http.Response.StatusCode = StatusCodes.Status400BadRequest;

@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Tolvix.Server;
 
 /// <summary>
@@ -9,6 +11,11 @@ sealed class Ledger(Database database, Surroundings around) : IDisposable
     readonly Lock gate = new();
     readonly SemaphoreSlim slowWork = new(Math.Max(1, Environment.ProcessorCount / 2));
     bool isClosed;
+
+    /// <summary>How long others have waited for what was decided on this thread, ever.</summary>
+    [ThreadStatic] static long busy;
+
+    public static TimeSpan Busy => Stopwatch.GetElapsedTime(0, busy);
 
     public T Do<T>(Func<Work, T> decide) => Do(decide, []);
 
@@ -44,6 +51,7 @@ sealed class Ledger(Database database, Surroundings around) : IDisposable
         lock (gate)
         {
             ObjectDisposedException.ThrowIf(isClosed, this);
+            var begun = Stopwatch.GetTimestamp();
             var work = new Work(database, around, asides);
             try
             {
@@ -59,6 +67,10 @@ sealed class Ledger(Database database, Surroundings around) : IDisposable
                     return true;
                 });
                 throw;
+            }
+            finally
+            {
+                busy += Stopwatch.GetTimestamp() - begun;
             }
         }
     }

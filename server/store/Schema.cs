@@ -147,6 +147,11 @@ static class Schema
         create index chatOfPlayer on chat (player);
         create index chatWithPlayer on chat (substr(channel, -32));
         """,
+        """
+        alter table ownAccount add column created integer not null default 1;
+        alter table identity add column linked integer not null default 0;
+        alter table identity add column locked integer not null default 0;
+        """,
     ];
 
     public static void Prepare(Database database)

@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Tolvix.Server;
 
 /// <summary>One request while it is being decided: who asks, when, and all that it may read or change.</summary>
@@ -55,7 +57,14 @@ sealed class Work(Database database, Surroundings around, Dictionary<string, str
     /// value is there.
     /// </summary>
     /// <param name="key">The same for the same question.</param>
-    public string Aside(string key, Func<string> compute) => asides.TryGetValue(key, out var known) ? known : throw new Aside(key, compute);
+    public string Aside(string key, Func<string> compute) => asides.TryGetValue(key, out var known) ? known : throw new Aside(key, () =>
+    {
+        if (!Limits.Attention.IsLeft(From, Now)) throw new Refusal(Refusal.TooFast, "Not so fast.");
+        var begun = Stopwatch.GetTimestamp();
+        var value = compute();
+        Limits.SpendAttention(From, Now, Stopwatch.GetElapsedTime(begun));
+        return value;
+    });
 
     /// <summary>False when this work has been broken off for an <see cref="Aside"/> before.</summary>
     public bool IsFirstTry => asides.Count == 0;

@@ -159,6 +159,33 @@ public sealed class AccountTests
     }
 
     [Fact]
+    public async Task A_new_password_throws_out_who_has_linked_an_account_of_his_own_and_nobody_else()
+    {
+        await using var server = await TestServer.Start();
+        var owner = server.Visitor();
+        var (first, thiefs, later) = (new string('f', 20), new string('t', 20), new string('l', 20));
+        await owner.SignIn(new LoginGoogleRequest { token = first, deviceId = owner.Device });
+        var link = await owner.Ask(new VostrelLinkRequest { username = "linh", password = "secret1", email = "linh@example.org" });
+        await owner.Ask(new VostrelLinkOTPConfirmationRequest { id = link.id, token = Code(server) });
+        await owner.Ask(new LinkAppleRequest { token = later });
+        await owner.Ask(new LinkFacebookRequest { token = thiefs });
+
+        var reset = await owner.Ask(new VostrelForgotPasswordRequest { email = "linh@example.org" });
+        await owner.Ask(new VostrelUpdatePasswordRequest { id = reset.id, token = Code(server), password = "secret2" });
+        Assert.Equal("api.auth.link.locked", await server.Visitor().Refused(new LoginFacebookRequest { token = thiefs, deviceId = "x" }));
+        await owner.SignIn(new LoginVostrelRequest { username = "linh", password = "secret2", deviceId = owner.Device });
+        Assert.Equal(["device", "google", "vostrel"], (await owner.Ask(new MeRequest())).providers!);
+        await owner.Ask(new LinkAppleRequest { token = later });
+        await owner.Ask(new LinkFacebookRequest { token = first });
+        foreach (var way in (IApiRequest<LoginResponse>[])[new LoginGoogleRequest { token = first, deviceId = "x" }, new LoginAppleRequest { token = later, deviceId = "x" }, new LoginFacebookRequest { token = first, deviceId = "x" }])
+        {
+            var elsewhere = server.Visitor();
+            await elsewhere.SignIn(way);
+            Assert.Equal(owner.Id, elsewhere.Id);
+        }
+    }
+
+    [Fact]
     public async Task Money_is_paid_once_however_often_the_request_comes()
     {
         await using var server = await TestServer.Start();

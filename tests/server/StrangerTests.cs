@@ -152,6 +152,33 @@ public sealed class StrangerTests
         await elsewhere.SignIn(new LoginDeviceRequest { deviceId = elsewhere.Device });
     }
 
+    [Theory]
+    [InlineData("right passwords", 40)]
+    [InlineData("refused lines", 400)]
+    [InlineData("refused moves", 400)]
+    public async Task What_takes_the_server_time_counts_also_when_nothing_comes_of_it(string what, int most)
+    {
+        await using var server = await TestServer.Start(null, people: 2);
+        server.Tests.StopClock();
+        var guest = await server.Guest();
+        var link = await guest.Ask(new VostrelLinkRequest { username = "linh", password = "secret1", email = "linh@example.org" });
+        server.Tests.MoveClock(TimeSpan.FromMinutes(1));
+        await guest.Ask(new VostrelLinkOTPConfirmationRequest { id = link.id, token = Regex.Match(server.Local.Outbox.Mails[0].Text, @"\d{6}").Value });
+        await using var lobby = await guest.Connect();
+        await using var tables = await guest.Connect("/tienlen");
+        server.Tests.MoveClock(TimeSpan.FromMinutes(1));
+        var asked = 0;
+        for (; server.Tests.Ledger.Do(static work => work.Limits.Attention.IsLeft("127.0.0.1", work.Now)); asked++)
+            await (what switch
+            {
+                "right passwords" => guest.Ask(new LoginVostrelRequest { username = "linh", password = "secret1", deviceId = guest.Device }),
+                "refused lines" => lobby.Ask("chat.send", new { channelId = "nowhere" }),
+                _ => (Task)tables.Ask("tlmn.playCard", new { }),
+            });
+        Assert.InRange(asked, 1, most);
+        Assert.Equal("api.partial", await guest.Refused(new MeRequest()));
+    }
+
     /// <summary>Sockets that ask without end and never read.</summary>
     [Fact, Trait("Speed", "Slow")]
     public async Task Deaf_clients_cost_no_memory_and_floods_no_time()
