@@ -19,10 +19,14 @@ public sealed class ItemRoyalPass : UIResolver
     /// <summary>Shown behind clothes, avatars and their frames only.</summary>
     public List<SceneObject> SkinFrameAvatarLightObjects { get; set; } = [];
 
+    /// <summary>Where a picture without an amount below it stands.</summary>
+    public float LoneY { get; set; }
+
     public void SetData(ItemRoyalPassData data)
     {
         dataContext = data;
         itemView.SetItem(data.itemId, data.quantity, data.isShowQuantity, data.isShowName);
+        itemView.Image?.Rect.AnchoredPosition = new Vector2(0, data.isShowQuantity ? 0 : LoneY);
         var isLit = InventoryConst.IsSkin(data.itemId) || InventoryConst.IsAvatar(data.itemId) || InventoryConst.IsFrameNormal(data.itemId);
         foreach (var light in SkinFrameAvatarLightObjects) light.SetActive(isLit);
         gaLockIndicator.SetActive(data.isLocked);

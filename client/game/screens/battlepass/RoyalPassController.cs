@@ -196,7 +196,7 @@ public partial class RoyalPassController : UIController, IEventListener<PaymentB
     void OnScrolledItems()
     {
         scrollContentFollower.Rect.LocalPosition = scrollContentFollower.Rect.LocalPosition with { X = scrollList.ContentRect.LocalPosition.X };
-        if (Season.Response?.levels is { Length: > 4 }) btnJumpToStartList.Host.SetActive(scrollList.NormalizedPosition >= GetNormalizeToLevel(EnableJumpToStartForLevel));
+        if (Season.Response?.levels is { Length: > 4 }) btnJumpToStartList.Host.SetActive(scrollList.NormalizedPosition >= GetNormalizeToLevel(EnableJumpToStartForLevel) - 0.001f);
     }
 
     void UpdateTimmers()
