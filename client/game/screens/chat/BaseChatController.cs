@@ -58,7 +58,7 @@ public abstract class BaseChatController : UIResolver
     {
         ObjContent.SetActive(true);
         EmojiPanel?.Hide();
-        InputMessage.Focus();
+        if (InputMessage.Host.ActiveInTree) InputMessage.Focus();
         await Initialize();
         if (this.Exists()) ShowAllMessages(true);
     }

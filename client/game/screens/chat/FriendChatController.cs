@@ -13,7 +13,10 @@ public sealed class FriendChatController : BaseSocketChatController
     [UIOutlet("Friends")] public UICollection Friends { get; set; } = null!;
 
     /// <summary>Shown until one is chosen.</summary>
-    [UIOutlet("Choose")] public SceneObject Choose { get; set; } = null!;
+    [UIOutlet("Choose")] public Label TextChoose { get; set; } = null!;
+
+    /// <summary>Where one writes, once somebody is chosen.</summary>
+    [UIOutlet("Write")] public SceneObject Write { get; set; } = null!;
 
     /// <summary>Shows how many friends have written.</summary>
     public SceneObject? UnreadMark { get; set; }
@@ -51,9 +54,8 @@ public sealed class FriendChatController : BaseSocketChatController
             return;
         }
         ReleaseChat(false);
-        this.friendId = friendId;
+        Choose(friendId);
         if (unread.Remove(friendId)) ShowUnread();
-        Choose.SetActive(false);
         await Show();
     }
 
@@ -65,14 +67,21 @@ public sealed class FriendChatController : BaseSocketChatController
     protected override void DoReleaseChat(bool destroyed)
     {
         base.DoReleaseChat(destroyed);
-        friendId = "";
-        if (!destroyed) Choose.SetActive(true);
+        if (destroyed) friendId = "";
+        else Choose("");
     }
 
     protected override void OnStarted()
     {
         base.OnStarted();
         Friends.OnCellSelected += (_, cell) => ShowChatWithFriend((cell as UICellChatFriendData)?.Friend.Id).Forget();
+    }
+
+    void Choose(string friendId)
+    {
+        this.friendId = friendId;
+        TextChoose.Host.SetActive(friendId == "");
+        Write.SetActive(friendId != "");
     }
 
     void Notice(IChatMessage message)
@@ -93,7 +102,9 @@ public sealed class FriendChatController : BaseSocketChatController
     async Task ShowFriends()
     {
         var friends = await FriendData.I.GetFriends(FriendState.Connected, true);
-        if (this.Exists()) Friends.SetData(FriendPresence.Sort(friends, static friend => friend.Id).Select(friend => new UICellChatFriendData(friend, this) { IsSelected = friend.Id == friendId }));
+        if (!this.Exists()) return;
+        TextChoose.Text = Texts.Get(friends.Length == 0 ? "FRIEND_NONE" : "CHAT_CHOOSE_FRIEND");
+        Friends.SetData(FriendPresence.Sort(friends, static friend => friend.Id).Select(friend => new UICellChatFriendData(friend, this) { IsSelected = friend.Id == friendId }));
     }
 }
 

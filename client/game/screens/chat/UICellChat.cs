@@ -106,7 +106,7 @@ public class UICellChat : UICell
         VipIcon?.Host.SetActive(HasBadge(model) && VipIcon.SetData(model.ConfigVipLevel, true) | true);
         var text = TextMessage.Text = data.Text ??= GetVisibleMessageText(data.Message, model);
         var age = TimeSpan.FromMilliseconds(Now - Math.Clamp(model.SendAt, 0, Now));
-        TextSendTime?.Text = age.TotalMinutes < 1 ? LocalizationManager.I!.Get("TIME_JUST_NOW") : LocalizationManager.I!.Get("TIME_AGO", TimeConverter.ConvertTimeSpanToString(age).TrimEnd());
+        TextSendTime?.Text = age.TotalMinutes < 1 ? LocalizationManager.I!.Get("TIME_JUST_NOW") : LocalizationManager.I!.Get("TIME_AGO", Utils.FormatTimeSpan(TimeSpan.FromMinutes((long)age.TotalMinutes), true));
         if (BackgroundImage is not { } bubble) return;
         bubble.Rect.SizeDelta = bubble.Rect.SizeDelta with { X = MathF.Min(MaxBubbleSizeX, data.Size.X) };
         bubble.Sprite = Sprites.Get(IsMine(data.Message) ? SelfBackground : OtherBackground);

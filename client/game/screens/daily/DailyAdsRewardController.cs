@@ -9,6 +9,7 @@ public sealed class DailyAdsRewardController : UIController
 
     [Inject] readonly ITime _trustedTime = null!;
 
+    [UIOutlet("Time")] SceneObject time = null!;
     [UIOutlet("@[Text] Left")] Label textExpiredAt = null!;
     [UIOutlet("List")] UIReusableScrollView itemListView = null!;
 
@@ -116,7 +117,7 @@ public sealed class DailyAdsRewardController : UIController
     {
         var rows = Gifts.State == DataState.Loaded ? Gifts.GetRewardList() : [];
         itemListView.DataContext.Set(rows.Select((row, index) => new UICellDailyAdsData(row, this, index, index == rows.Length - 1)));
-        if (rows.Length == 0) textExpiredAt.Text = LocalizationManager.I!.Get("DAILY_ADS_ENDED");
-        else OnSecond();
+        time.SetActive(rows.Length > 0);
+        if (rows.Length > 0) OnSecond();
     }
 }

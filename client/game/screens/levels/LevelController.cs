@@ -86,7 +86,7 @@ public sealed class LevelController : UIController
     void ScrollTo(int index)
     {
         var list = (UIReusableScrollView)allLevelReward.ScrollView;
-        list.JumpTo(Utils.FindJumpToManual(list, index));
+        list.JumpTo(Utils.FindJumpToByPosition(list.ScrollRect, (list.CellSize + list.GetSpacing()) * index));
     }
 
     void ShowLevel(UICellLevelRewardAllData shown)

@@ -9,6 +9,12 @@ public sealed class SystemMailPanel : UIResolver
     [UIOutlet("@[Button] ClaimAll")] Button buttonClaimAll = null!;
     [UIOutlet("Empty")] SceneObject empty = null!;
 
+    /// <summary>The letter box with letters in it, and without.</summary>
+    public SceneObject? Full { get; set; }
+
+    /// <inheritdoc cref="Full"/>
+    public SceneObject? Bare { get; set; }
+
     MailController Parent => field.Exists() ? field : field = Host.GetInParent<MailController>()!;
 
     public void FillMails()
@@ -17,7 +23,10 @@ public sealed class SystemMailPanel : UIResolver
             .Where(static mail => mail is { senderId: ChatModel.SENDER_SYS } && mail.status != MailStatus.Claimed && !string.IsNullOrEmpty(mail.content) && !string.IsNullOrEmpty(mail.id))
             .Select(static mail => new UICellMailData(mail)).ToArray();
         isDirty = Parent.UserMails == null;
-        empty.SetActive(!isDirty && mails.Length == 0);
+        var isEmpty = !isDirty && mails.Length == 0;
+        empty.SetActive(isEmpty);
+        Full?.SetActive(!isEmpty);
+        Bare?.SetActive(isEmpty);
         scrollView.SetData(mails);
     }
 
