@@ -92,6 +92,12 @@ public abstract class LinearLayout : LayoutGroup
         if (ChildWidth == ChildSize.Own && ChildHeight == ChildSize.Own) return child.Rect.Size;
         var own = child.Rect.Size;
         var wanted = Layout.PreferredSize(child, ChildWidth == ChildSize.Own ? own.X : widthLimit);
+        if (OnlyGrows(child)) wanted = isVertical ? wanted with { Y = 0 } : wanted with { X = 0 };
         return new Vector2(ChildWidth == ChildSize.Own ? own.X : wanted.X, ChildHeight == ChildSize.Own ? own.Y : wanted.Y);
     }
+
+    /// <summary>Its size is only what it was given before. Asking for that again, it would never give room back.</summary>
+    bool OnlyGrows(SceneObject child) =>
+        child.Get<LayoutItem>() is { Grow: > 0 } item && (isVertical ? item.Height : item.Width) == 0
+        && child.Get<LayoutGroup>() is not { Enabled: true } && child.Get<IPreferredSize>() == null;
 }

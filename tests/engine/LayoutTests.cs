@@ -67,6 +67,12 @@ public sealed class LayoutTests : IDisposable
         first.Add<LayoutItem>().Width = 100;
         Layout.Rebuild(row);
         Assert.Equal((100, 390), (first.Rect.Size.X, second.Rect.Size.X));
+
+        // What grew gives the room back.
+        second.Get<LayoutItem>()!.Width = 0;
+        row.Rect.Size = new Vector2(300, 100);
+        Layout.Rebuild(row);
+        Assert.Equal((100, 190), (first.Rect.Size.X, second.Rect.Size.X));
     }
 
     [Fact]
