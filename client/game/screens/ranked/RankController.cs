@@ -19,6 +19,7 @@ public sealed class RankController : UIController
     [UIOutlet("@[Text] Title")] Label textSessionName = null!;
     [UIOutlet("@[Text] Dates")] Label textTimeFromTo = null!;
     [UIOutlet("@[Text] Remaining")] Label textRemainTime = null!;
+    [UIOutlet("Remaining")] SceneObject remaining = null!;
     [UIOutlet("@[Text] Matches")] Label textPlayMatchForGifts = null!;
     [UIOutlet("@[Slider] Matches")] Slider progressMatches = null!;
     [UIOutlet("@[Button] Claim")] Button btnClaimGift = null!;
@@ -168,7 +169,9 @@ public sealed class RankController : UIController
 
     void ShowRemainingTime()
     {
-        var rest = Ranks.GetRankedState(out _) == RankedTournamentState.Running ? Ranks.GetEndTimestamp() - GlobalApp.Resolve<ITime>().Timestamp : 0;
+        var isRunning = Ranks.GetRankedState(out _) == RankedTournamentState.Running;
+        remaining.SetActive(isRunning);
+        var rest = isRunning ? Ranks.GetEndTimestamp() - GlobalApp.Resolve<ITime>().Timestamp : 0;
         textRemainTime.Text = Texts.Get("RANK_REMAINING_TIME_TLMN2", Utils.FormatTimeSpan((long)Math.Max(0, rest)));
     }
 
