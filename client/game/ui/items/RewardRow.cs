@@ -26,7 +26,7 @@ public sealed class RewardRow : UIResolver
             pool.InitializeSync();
         }
         pool.CollectAll();
-        foreach (var item in items) pool.ProvideT().SetItem(item);
+        foreach (var item in items) pool.ProvideT().SetItem(item, showQuantity: item.GetQuantity() != 1 || !InventoryConst.IsSkin(item.GetId()));
         controlChildSize.Enabled = items.Count >= ItemCountToBeginScroll;
         if (!controlChildSize.Enabled) content.Rect.SizeDelta = content.Rect.SizeDelta with { X = MaxViewPortW };
         content.Rect.AnchoredPosition = Vector2.Zero;

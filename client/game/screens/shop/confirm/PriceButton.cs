@@ -20,6 +20,15 @@ static class PriceButton
         };
     }
 
+    /// <summary>In a shop, while nothing is chosen.</summary>
+    public static void ShowNothingToBuy(this UIButton button)
+    {
+        button.FindSubView("@[Text] Buy")?.SetActive(true);
+        button.EnableStates();
+        button.Interactable = false;
+        Utils.ForceRebuildLayoutImmediate(button.Host);
+    }
+
     /// <param name="warns">Asks for the last time: shows in red what the user can't pay. In the shop itself, what costs nothing is the user's already.</param>
     /// <param name="canBeFree">What costs nothing can be used; otherwise it reads as 0.</param>
     public static void ShowPrice(this UIButton button, IItemPrice? price, bool warns = false, bool canBeFree = false)

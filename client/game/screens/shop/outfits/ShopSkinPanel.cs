@@ -166,8 +166,11 @@ public sealed class ShopSkinPanel : UIResolver
     {
         ShowItems();
         outfit.ShowOn(CharacterView, chosen);
-        ButtonPrice.ShowPrice(GetPrices(out var cells));
-        TextName?.Text = chosen != null ? Texts.Get($"SKIN_{chosen}") : cells.Length == 0 ? Texts.Get("SHOP_TRY_ON") : "";
+        var price = GetPrices(out var cells);
+        var isNothingChosen = chosen == null && cells.Length == 0;
+        if (isNothingChosen) ButtonPrice.ShowNothingToBuy();
+        else ButtonPrice.ShowPrice(price);
+        TextName?.Text = chosen != null ? Texts.Get($"SKIN_{chosen}") : isNothingChosen ? Texts.Get("SHOP_TRY_ON") : "";
     }
 
     /// <summary>Of all that is on and not the player's yet.</summary>
