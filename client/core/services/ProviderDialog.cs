@@ -9,6 +9,7 @@ public sealed class ProviderDialog : Component
 
     public SceneObject Panel { get; set; } = null!;
     public LocalizationText Title { get; set; } = null!;
+    public LocalizationText Advice { get; set; } = null!;
     public SceneObject Known { get; set; } = null!;
     public SceneObject Account { get; set; } = null!;
     public Label AccountName { get; set; } = null!;
@@ -22,6 +23,7 @@ public sealed class ProviderDialog : Component
     {
         var dialog = Templates.Instantiate(nameof(ProviderDialog), parent).Get<ProviderDialog>()!;
         dialog.Title.ForceUpdateText(char.ToUpperInvariant(provider[0]) + provider[1..]);
+        if (knownNames.Count == 0) dialog.Advice.ForceUpdateKey("PROVIDER_DIALOG_HINT_FIRST");
         dialog.ShowKnown(knownNames);
         dialog.NewName.Focus();
         return dialog;

@@ -10,7 +10,7 @@ static class PopupsEntries
         {
             case "download" or "downloading":
                 var question = SampleApp.Show<DownloadAlertController>(stage);
-                GlobalCoroutine.I.StartCoroutine(question.AskForDownload(LocalizationManager.I!.Get("START_ASK_FOR_DOWNLOAD_NEW_ASSETS", "12.5"), new AsyncAction()));
+                GlobalCoroutine.I.StartCoroutine(question.AskForDownload(LocalizationManager.I!.Get("START_ASK_FOR_DOWNLOAD_NEW_ASSETS", 12.5.ToString(Utils.Numbers)), new AsyncAction()));
                 if (state == "download") break;
                 question.State = "@[State] Download";
                 question.ReportProgress(0.42f, LocalizationManager.I.Get("DOWNLOADING_ASSET", "Thumbnail_Hat"));

@@ -2,23 +2,13 @@ namespace Tolvix.Game;
 
 static class ReferralEntries
 {
-    [GalleryEntry("referral", "screen", "nothing", "event")]
+    [GalleryEntry("referral", "screen", "nothing")]
     static void Show(SceneObject stage, string state)
     {
         SampleServer.SignIn();
         if (state != "nothing") ServeFriends();
         AccountData.I.Me?.createTime = GlobalApp.Resolve<ITime>().Now.ToString("O", System.Globalization.CultureInfo.InvariantCulture);
-        if (state != "event")
-        {
-            SampleApp.Show<ReferralRewardController>(stage);
-            return;
-        }
-        Templates.Instantiate("NightScene", stage);
-        SampleApp.OpenUI(stage);
-        var panel = new SceneObject("Panel", stage);
-        panel.Rect.SizeDelta = new Vector2(1850, 885);
-        panel.Add<Image>().Sprite = Sprites.Get("ui/panel");
-        Templates.Instantiate(nameof(EventInviteFriendTab), panel);
+        SampleApp.Show<ReferralRewardController>(stage);
     }
 
     /// <summary>Three friends have come, and one gift waits.</summary>
