@@ -2,30 +2,26 @@ using Microsoft.Xna.Framework.Audio;
 
 namespace Tolvix.Engine;
 
-/// <summary>A sound that sources play. It is made on another thread when it is first asked for.</summary>
+/// <summary>A sound that sources play. An effect is made on another thread when it is first asked for, music while it plays.</summary>
 public sealed class AudioClip
 {
     static readonly Dictionary<string, AudioClip?> known = [];
 
+    readonly SoundRecipe recipe;
     readonly Task<SoundEffect?> effect;
 
     AudioClip(SoundRecipe recipe)
     {
-        Name = recipe.Name;
-        Length = recipe.Length;
-        effect = Task.Run(() =>
-        {
-            var samples = Synth.Render(recipe);
-            return AudioDevice.IsAvailable ? new SoundEffect(samples, Synth.RateOf(recipe), recipe.IsLoop ? AudioChannels.Stereo : AudioChannels.Mono) : null;
-        });
+        this.recipe = recipe;
+        effect = Task.Run(() => AudioDevice.IsAvailable && !recipe.IsLoop ? new SoundEffect(Synth.Render(recipe), Synth.Rate, AudioChannels.Mono) : null);
     }
 
     public static IEnumerable<string> Names => SoundRecipes.Names;
 
-    public string Name { get; }
+    public string Name => recipe.Name;
 
     /// <summary>In seconds.</summary>
-    public float Length { get; }
+    public float Length => recipe.Length;
 
     public bool IsReady => effect.IsCompleted;
 
@@ -46,6 +42,9 @@ public sealed class AudioClip
     /// <summary>Its memory is free when nothing plays it any more.</summary>
     public static void Forget(string name) => known.Remove(name);
 
-    /// <summary>Null without a device.</summary>
+    /// <summary>Null for music, and without a device.</summary>
     internal SoundEffectInstance? CreateInstance() => effect.Result?.CreateInstance();
+
+    /// <summary>The music from its beginning. Null for effects, and without a device.</summary>
+    internal MusicFeed? OpenMusic() => recipe.IsLoop && AudioDevice.IsAvailable ? new MusicFeed(recipe) : null;
 }

@@ -6,6 +6,7 @@ namespace Tolvix.Engine;
 public sealed class AudioSource : Component
 {
     SoundEffectInstance? instance;
+    MusicFeed? music;
     AudioClip? sounding;
     AudioClip? clip;
     float time;
@@ -84,10 +85,16 @@ public sealed class AudioSource : Component
     {
         if (!IsPlaying || !clip!.IsReady) return;
         if (sounding != clip) Sound();
+        music?.Keep();
         time += (float)World.Current.Time.UnscaledDelta * Pitch;
+        if (time >= clip.Length && Loops) time %= clip.Length;
         if (time < clip.Length) Tune();
-        else if (Loops) time %= clip.Length;
-        else (time, IsPlaying) = (0, false);
+        else
+        {
+            // Music would go on.
+            if (music != null) Silence();
+            (time, IsPlaying) = (0, false);
+        }
     }
 
     protected override void OnDeactivated() => Stop();
@@ -97,14 +104,15 @@ public sealed class AudioSource : Component
     void Sound()
     {
         if (!clip!.IsReady) return;
-        if (sounding != clip)
+        if (sounding != clip || music != null)
         {
             instance?.Dispose();
-            instance = clip.CreateInstance();
+            music = clip.OpenMusic();
+            instance = music?.Instance ?? clip.CreateInstance();
             sounding = clip;
         }
         if (instance == null) return;
-        instance.IsLooped = Loops;
+        if (music == null) instance.IsLooped = Loops;
         Tune();
         Start(static instance => instance.Play());
     }

@@ -123,6 +123,7 @@ sealed class SoundRecipe
         if (Words(lines[0]).FirstOrDefault(static word => word.StartsWith("like=")) is { } like)
             Add((depth < 8 ? find(like[5..]) : null) ?? throw new FormatException($"there is no other sound {like[5..]}"), find, up, speed, depth + 1);
         foreach (var line in lines.Skip(1)) Voices.Add(ReadVoice(line, step, beat, up, speed));
+        if (IsLoop && !(Length > 0)) throw new FormatException("music needs its beats");
         if (!IsLoop)
             foreach (var voice in Voices)
                 Length = MathF.Max(Length, (voice.Notes.Count > 0 ? voice.Notes.Max(static note => note.Start + note.Held) : 0) + voice.Loose + voice.Length + voice.Echo * 3 + (Room > 0 ? Synth.RoomTail : 0));

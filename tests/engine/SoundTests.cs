@@ -30,11 +30,13 @@ public sealed class SoundTests : IDisposable
     {
         string[] lines = ["Tune tempo=60 beats=4 loop", "  flute step=1 length=2 hold=0.8: A4 . . C5"];
         var recipe = SoundRecipe.Parse("Tune", lines, _ => null);
-        var samples = Synth.Render(recipe);
         Assert.Equal(4, recipe.Length);
-        Assert.Equal(4 * Synth.Rate * 2, samples.Length);
-        // The last note rings on at the beginning, before the first one has come up.
-        Assert.True(Loudest(samples.AsSpan(0, 200)) > 0.1f);
+        var music = new MusicStream(recipe);
+        var quarters = Enumerable.Range(0, 32).Select(_ => music.Read()).ToArray();
+        Assert.InRange(Loudest(quarters[0].AsSpan(0, 200)), 0, 0.05f);
+        // The last note rings on when the first one comes again, before that one has come up.
+        Assert.True(Loudest(quarters[16].AsSpan(0, 200)) > 0.1f);
+        Assert.Equal(Loudest(quarters[4]), Loudest(quarters[20]), 0.05f);
     }
 
     [Theory]
@@ -42,6 +44,7 @@ public sealed class SoundTests : IDisposable
     [InlineData("A", "  trumpet: A4", "trumpet")]
     [InlineData("A", "  sine loudness=3: A4", "loudness")]
     [InlineData("A like=B", "  sine: A4", "B")]
+    [InlineData("A loop", "  sine: A4", "beats")]
     public void What_is_wrong_in_a_recipe_is_named(string first, string voice, string problem) =>
         Assert.Contains(problem, Assert.Throws<FormatException>(() => SoundRecipe.Parse("A", [first, voice], _ => null)).Message);
 

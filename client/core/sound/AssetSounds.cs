@@ -91,7 +91,8 @@ public sealed class AssetSounds : Component
         }
     }
 
-    static string? NameOf(SoundNames id) => Array.Find(Records, record => record.Id == id)?.Name;
+    /// <summary>Until the tables have come, a sound is called like its id.</summary>
+    static string? NameOf(SoundNames id) => Records.Length == 0 ? $"{id}" : Array.Find(Records, record => record.Id == id)?.Name;
 
     string? ResourceOf(string? name) =>
         string.IsNullOrEmpty(name) ? null : ResourceIds.TryGetValue(name, out var id) ? id : Resources.Get($"SOUND_{name}")?.Id;

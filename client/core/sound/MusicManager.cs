@@ -18,9 +18,6 @@ public sealed class MusicManager : Component
     float fadeTime;
     bool isPausing;
 
-    /// <summary>A track has faded away or given way to another; null for silence.</summary>
-    public event Action<AudioClip?>? Switched;
-
     public void Initialize(AudioSource bgSource, ISoundSetting setting)
     {
         source = bgSource;
@@ -83,6 +80,5 @@ public sealed class MusicManager : Component
         source.Loops = hitcup <= 0;
         source.Play();
         fadeTime = transition;
-        Switched?.Invoke(wanted);
     }
 }

@@ -13,7 +13,6 @@ public sealed class SoundManager : Component, ISoundManager
     readonly Dictionary<AudioSource, SceneObject> followers = [];
     ISoundSetting setting = null!;
     MusicManager? musicManager;
-    SoundNames track;
     long counter;
 
     public static SoundManager? I { get; private set; }
@@ -57,9 +56,7 @@ public sealed class SoundManager : Component, ISoundManager
         var request = ++counter;
         AssetSounds.I?.GetSound(clip, audio =>
         {
-            if (request != counter || audio == null) return;
-            track = clip;
-            musicManager?.Play(audio);
+            if (request == counter) musicManager?.Play(audio);
         });
     }
 
@@ -103,8 +100,6 @@ public sealed class SoundManager : Component, ISoundManager
         music.Add<AudioListener>();
         musicManager = music.Add<MusicManager>();
         musicManager.Initialize(NewSource("music-src"), setting);
-        // The others were kept for as long as the last one could be heard.
-        musicManager.Switched += _ => AssetSounds.I?.UnloadPhasesExcept([SoundPhase.Background], track);
         music.SetActive(true);
         for (var i = 0; i < PoolSize; i++) sourcePool.Enqueue(NewSource($"sound-src-{i}"));
     }

@@ -35,6 +35,7 @@ public sealed class BootScene : Component
         yield return reload;
         // It makes itself heard as the player's settings say, and plays the clicks from now on.
         GlobalApp.Resolve<ISoundManager>();
+        AssetSounds.I?.GetSound(SoundNames.ButtonClick, true);
         if (app.Options.Language is { } chosen) localStore.CurrentLanguage.Value = (long)chosen;
         yield return texts.RestoreLastSetting();
         if (!reload.IsSuccess || Preferences.WasDamaged) yield return UIAlertController.ShowAlert_LOC(LangCode.TITLE_INFO, "START_SETTINGS_DAMAGED", AlertButton.Ok);

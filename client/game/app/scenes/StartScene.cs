@@ -55,6 +55,8 @@ public sealed partial class StartScene : UIResolver
             AutoPopupManager.ForgetPlayer();
         }
         Prepare();
+        // The lobby goes on with it.
+        GlobalApp.Resolve<ISoundManager>().PlayMusic(SoundNames.MusicLobby);
         StartRoutine(Run());
     }
 
