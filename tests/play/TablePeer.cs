@@ -39,6 +39,9 @@ sealed class TablePeer : SocketSpace, IDisposable
     /// <summary>Name and payload of all that arrived.</summary>
     public ConcurrentQueue<string> Heard { get; } = [];
 
+    /// <summary>Questions at which the connection breaks once.</summary>
+    public ConcurrentDictionary<string, bool> Losses { get; } = [];
+
     public void Push(string name, string json) => visitor.Task.Result.Emit(name, JToken.Parse(json));
 
     public override void Authenticate(SocketSession session, JToken? credentials) => session.SignIn((string)credentials!["token"]!, "");
@@ -51,6 +54,7 @@ sealed class TablePeer : SocketSpace, IDisposable
 
     public override object? Receive(SocketSession session, string name, JToken? data)
     {
+        if (Losses.TryRemove(name, out _)) session.Link.Drop();
         Heard.Enqueue($"{name} {data?.ToString(Newtonsoft.Json.Formatting.None)}");
         return Answers.TryGetValue(name, out var answer) ? JToken.Parse(answer) : null;
     }

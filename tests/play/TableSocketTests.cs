@@ -144,6 +144,12 @@ public sealed class TableSocketTests : PlayTest
         Look();
         Assert.Equal(("xd-7", isSeated), (HomeSceneLoader.LastXDMatch, HomeSceneLoader.LastTLN2Match?.CanResume(AccountData.I.UserId)));
 
+        // Nor do those that are lost while they are asked.
+        (peer.Losses["xidach.tableInfo"], peer.Losses["tlmn.tableInfo"]) = (true, true);
+        Look();
+        Assert.Equal(("xd-7", isSeated), (HomeSceneLoader.LastXDMatch, HomeSceneLoader.LastTLN2Match?.CanResume(AccountData.I.UserId)));
+        for (var i = 0; i < 2; i++) ExpectError("Socket_Closed");
+
         peer.Answers["xidach.tableInfo"] = """{"code":"no_unfinished_table","data":{}}""";
         peer.Answers["tlmn.tableInfo"] = """{"code":"error.table_not_found"}""";
         Look();

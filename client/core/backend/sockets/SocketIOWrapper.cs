@@ -86,7 +86,9 @@ public sealed class SocketIOWrapper : ISocketAny
             callback(result, error);
         }));
         var deadline = world.Time.Real + AckTimeout;
-        while (!isAnswered && world.Time.Real < deadline) await world.NextFrame();
+        while (!isAnswered && connection.IsConnected && world.Time.Real < deadline) await world.NextFrame();
+        // The answer may have come just before the connection was lost.
+        if (!isAnswered) await world.NextFrame();
         connection.Forget(id);
         if (isAnswered) return;
         isAnswered = true;

@@ -33,21 +33,26 @@ public sealed class HomeSceneLoader(float prevTime, bool saveLoadingTime) : Load
     static IEnumerator FindLeftMatches(AsyncAction done)
     {
         (LastXDMatch, LastTLN2Match) = (null, null);
-        // Either may have been lost since the sign-in, and a seat that nobody asks for plays on without its player.
-        foreach (var server in (IReconnectableSocket[])[GlobalApp.Resolve<IXDGameServer>(), GlobalApp.Resolve<ITLMN2Server>()])
-            if (!server.IsValid) yield return server.Open();
-        if (GlobalApp.Resolve<IXDGameServer>().IsValid)
-        {
-            // Whoever chooses a table finds the stakes at hand.
-            XDData.I!.GetManualMatchMakingBets();
-            var unfinished = XDData.I.GetUnFinishedGame();
-            yield return unfinished;
-            LastXDMatch = unfinished.Result;
-        }
-        var match = TLMN2Data.I.GetUnFinishedGame();
-        yield return match;
-        LastTLN2Match = match.Result;
+        var xiDach = GlobalApp.Resolve<IXDGameServer>();
+        yield return Find(xiDach, XDData.I!.GetUnFinishedGame, static match => LastXDMatch = match);
+        yield return Find(GlobalApp.Resolve<ITLMN2Server>(), TLMN2Data.I.GetUnFinishedGame, static match => LastTLN2Match = match);
+        // Whoever chooses a table finds the stakes at hand.
+        if (xiDach.IsValid) XDData.I.GetManualMatchMakingBets();
         done.Invoke(true);
+    }
+
+    /// <summary>The connection may have been lost since the sign-in, or be lost now, and a seat that nobody asks for plays on without its player.</summary>
+    static IEnumerator Find<T>(IReconnectableSocket server, Func<AsyncAction<T>> ask, Action<T?> take)
+    {
+        for (var attempts = 2; attempts > 0; attempts--)
+        {
+            if (!server.IsValid) yield return server.Open();
+            if (!server.IsValid) yield break;
+            var match = ask();
+            yield return match;
+            take(match.Result);
+            if (server.IsValid) yield break;
+        }
     }
 
     /// <summary>
