@@ -79,6 +79,12 @@ public sealed class MatchEntryTests : TableVisitTest
         AccountData.I.SetGold(20_000, false);
         Do("@[Button] QuickPlay");
         Assert.Equal("3K - 5K", Read("@[Text] BetRange"));
+        AccountData.I.SetGold(2_000, false);
+        Do("@[Toggle] Xizach");
+        Do("@[Button] Play");
+        Assert.Equal("You need 3K gold to sit down here.", Read("@[Text] Title"));
+        Do("@[Button] Close");
+        Do("@[Toggle] Solo");
         AccountData.I.SetGold(gold, false);
 
         // Too tired, until some Vora helps.

@@ -3,12 +3,11 @@ using Tolvix.Game;
 namespace Tolvix.Tests;
 
 /// <summary>What a new player collects on the first evening, from the lobby's own buttons.</summary>
-public sealed class QuestVisitTests : ServerProcessTest
+public sealed class QuestVisitTests : ProgramTest
 {
     [Fact]
     public void The_first_quest_s_reward_counts_for_the_season_and_is_paid_once()
     {
-        Process.Start();
         Launch();
         EnterAsGuest();
         Do("@[Button] Quests");

@@ -164,6 +164,7 @@ public sealed class ManualMatchMakingController : UIController
     void PlayXiDach()
     {
         xdBetSlider.GetXiDachBetLevel(out var money, out var tier);
-        XDGameSpawner.PlayGame(new XDBet(money, 0), tier);
+        if (AccountData.I.Gold < money) EarnGoldPopupController.ShowFor(money);
+        else XDGameSpawner.PlayGame(new XDBet(money, 0), tier);
     }
 }

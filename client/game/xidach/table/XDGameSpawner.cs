@@ -38,6 +38,7 @@ public sealed class XDGameSpawner : UIController
         RemoveScene();
         HideThis();
         if (XDData.I?.PrevData == null) return;
+        if (LobbyController.I.Exists()) LobbyController.I.CheckOutOfGold();
         GlobalCoroutine.I.StartCoroutine(GlobalApp.Resolve<IFeatureDataManager>().RaiseEvents(DataEvent.PlayedGame));
         if (BattlePassData.I.HasRunningSession()) BattlePassData.I.Load(true);
         PublicProfileCache.FullApiUsers.Remove(AccountData.I.UserId);

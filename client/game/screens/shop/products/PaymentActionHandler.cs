@@ -40,7 +40,8 @@ public sealed class PaymentActionHandler : IPaymentActionHandler
         _ => TellText(Text("SHOP_FAILED_TO_START_IAP", code)),
     };
 
-    public Task ShowFailedToPurchaseIAP(ProductReceipt failedReceipt) => Tell(LangCode.TITLE_ERROR, "SHOP_FAILED_TO_PURCHASE_IAP");
+    /// <summary>The player has changed their mind.</summary>
+    public Task ShowFailedToPurchaseIAP(ProductReceipt failedReceipt) => Tell(LangCode.TITLE_INFO, "SHOP_FAILED_TO_PURCHASE_IAP");
 
     public Task<bool> ShowFailedToPurchaseIAPWithRedirect(int productId) => Task.FromResult(false);
 
