@@ -54,7 +54,7 @@ public sealed class ScreenStackTests : UITest
         UI.Show("Whole", UIMode.Overlay);
         Assert.Equal((false, true, true), (IsSeen("Popup"), IsSeen("Page"), IsSeen("Whole")));
         Play(0.1);
-        Taken();
+        Assert.DoesNotContain("Popup after", Taken());
         UI.Hide("Page");
         Assert.Equal((true, false, true), (IsSeen("Popup"), IsSeen("Page"), IsSeen("Whole")));
         Assert.Contains("Popup data kept", Taken());

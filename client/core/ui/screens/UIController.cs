@@ -126,7 +126,8 @@ public class UIController : UIResolver
         else hasPendingBeforeAppear = true;
         Host.SetActive(true);
         yield return null;
-        if (showing == showings && this.Exists()) OnAfterAppear();
+        // Something may have covered it at once.
+        if (showing == showings && this.Exists() && Host.ActiveSelf) OnAfterAppear();
     }
 
     /// <summary>For <see cref="UIManager"/> alone.</summary>

@@ -74,7 +74,8 @@ public sealed class UILoginController : UIController
         var login = auth.Login(mode, null, null);
         using (Busy.Cover()) yield return login;
         if (login.IsSuccess) ResolveTask(true, $"{login.CodeStr}: {login.Message}");
-        else yield return UIAlertController.ShowAlert_LOC(LangCode.TITLE_ERROR, ErrorKeys.FirstReadable(login.Message, login.CodeStr, errorKey), AlertButton.Ok);
+        // Who has closed the provider's window knows that nothing went wrong.
+        else yield return UIAlertController.ShowAlert_LOC(login.CodeStr?.EndsWith("_SERVICE_RETURN_FAILED") == true ? LangCode.TITLE_INFO : LangCode.TITLE_ERROR, ErrorKeys.FirstReadable(login.Message, login.CodeStr, errorKey), AlertButton.Ok);
     }
 
     void ResolveTask(bool success, string message)
