@@ -27,6 +27,8 @@ public sealed class ReconnectorTests : LobbyTest
     {
         var returns = 0;
         Reconnector.OnReconnected += Count;
+        // Also while game time stands still, as in a paused replay.
+        World.Time.Scale = 0;
         TienLen.ForceErrorDisconnect();
         PlayWhile(() => returns == 0);
         Reconnector.OnReconnected -= Count;

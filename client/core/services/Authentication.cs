@@ -208,7 +208,7 @@ public sealed class Authentication : IAuthentication
     {
         for (var left = retryTimes - 1; left >= 0; left--)
         {
-            yield return Wait.Seconds(interval);
+            yield return Wait.RealSeconds(interval);
             if (ManualLogout) break;
             GameLogger.I.Log($"Auth, reconnect times: {left}");
             var login = Login(LoginMode.Guest, null, null);

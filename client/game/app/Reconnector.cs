@@ -42,7 +42,7 @@ public sealed class Reconnector : Component
 
     protected override void OnUpdate()
     {
-        untilCheck -= World.Current.Time.Delta;
+        untilCheck -= World.Current.Time.UnscaledDelta;
         if (untilCheck >= 0) return;
         untilCheck = CheckInterval;
         if (!isPaused && Authentication.IsLogin && Screens.IsLobbyReady && Sockets.Any(static socket => !socket.IsValid))

@@ -18,7 +18,7 @@ public sealed partial class AccountData
         var (known, isFirst) = (TrustedTime.GMT7.Date, true);
         while (true)
         {
-            yield return Wait.Seconds(10);
+            yield return Wait.RealSeconds(10);
             var hasTurned = TrustedTime.GMT7.Date != known;
             if (!IsValid || !hasTurned && !isFirst) continue;
             (known, isFirst) = (TrustedTime.GMT7.Date, false);

@@ -18,7 +18,7 @@ public sealed partial class AccountData
     {
         for (var attempt = 0; attempt <= Math.Max(0, retryTimes); attempt++)
         {
-            if (attempt > 0) yield return interval > 0 ? Wait.Seconds(interval) : null;
+            if (attempt > 0) yield return interval > 0 ? Wait.RealSeconds(interval) : null;
             var start = World.Current.Time.Real;
             var openings = sockets.Where(static socket => !socket.IsValid).Select(static socket => socket.Open()).ToArray();
             if (openings.Length > 0) yield return openings.WhenAll(LongestOpening);

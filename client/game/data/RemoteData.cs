@@ -89,7 +89,7 @@ public sealed partial class RemoteData : FeatureData
     {
         while (true)
         {
-            yield return Wait.Seconds(1);
+            yield return Wait.RealSeconds(1);
             yield return SaveToRemote();
         }
     }

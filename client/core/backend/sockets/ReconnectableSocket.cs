@@ -98,7 +98,7 @@ public abstract class ReconnectableSocket : Component, IReconnectableSocket
         {
             while (attempts-- > 0)
             {
-                yield return Wait.Seconds(interval);
+                yield return Wait.RealSeconds(interval);
                 yield return null;
                 if (Authentication is not { IsLogin: true })
                 {
