@@ -111,6 +111,8 @@ public sealed class ProgramWindow : Game
         if (icon != null) ShowIcon(icon).Forget();
         // The window opens after this. Its first picture is ready then, and nobody looks at a black one.
         DrawFrame();
+        // Some drivers learn only so that the window has got its size since it was made.
+        GraphicsDevice.Present();
     }
 
     // The world has its own clock, so all of a frame happens here, at most sixty times a second.
