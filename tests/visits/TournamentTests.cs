@@ -27,7 +27,12 @@ public sealed class TournamentTests : ProgramTest
         Do("@[Button] Price");
         Live(() => TourneyData.I.FindByType("quick")!.RegisterState == "registered");
 
+        // In the lobby one is told that it begins.
+        Do("@[Button] Close");
+        Do("@[Button] Close");
+        Live(static () => LobbyController.I!.Host.ActiveInTree);
         MoveTo(tourney.Time_BeginAt);
+        Do("@[Button] OK");
         Live(() => CanClick("@[Button] Play") && See("@[Button] Play").Get<Button>()!.Interactable);
         Click("@[Button] Play");
         Live(static () => TLMN2Data.I.Data is { Settings.Category: "tourney" } && Utils.IsInGame());

@@ -138,6 +138,7 @@ public sealed class GameApp : GlobalApp, IServerFinder
         Bind<ILoadingManager, LoadingManager>(FromNewComponentOnNewObject<LoadingManager>, Now);
         Bind<IChatManager, NodejsChatManager>(static () => new NodejsChatManager(), Now);
         Bind<TableInvitations, TableInvitations>(static () => new TableInvitations());
+        Bind<TournamentDoors, TournamentDoors>(static () => new TournamentDoors());
         Bind<ISkinManager, SkinManager>(FromNewComponentOnNewObject<SkinManager>);
 
         // Purchases

@@ -31,6 +31,19 @@ public sealed partial class TourneyData : FeatureData
 
     public Tourney? FindById(string? id) => tournies.Values.FirstOrDefault(tourney => tourney.Id == id);
 
+    /// <summary>The last one whose doors the user knows to be open.</summary>
+    public string? KnownOpen { get; set; }
+
+    /// <summary>The one that waits for the user, who has registered, without being known to.</summary>
+    public Tourney? FindOpen()
+    {
+        if (tournies.Count == 0) return null;
+        var now = TrustedTime.Timestamp;
+        foreach (var (_, tourney) in tournies)
+            if (tourney.RegisterState == TourneyJoinState.Registered && tourney.Id != KnownOpen && now >= tourney.Time_BeginAt && now < tourney.Time_AcceptLastCheckInAt) return tourney;
+        return null;
+    }
+
     public TourneyPhase GetToruenyState(Tourney tourney)
     {
         var now = TrustedTime.Timestamp;
@@ -115,6 +128,7 @@ public sealed partial class TourneyData : FeatureData
     {
         tournies.Clear();
         LastSeat = default;
+        KnownOpen = null;
     }
 
     static AsyncAction Refuse(string code) => AsyncAction.FromResult(false, message: code, codeStr: code);

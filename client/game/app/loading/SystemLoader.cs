@@ -48,6 +48,7 @@ public sealed class SystemLoader(float prevTime, bool saveLoadingTime) : Loader(
         chat.Initialize();
         presence.Initialize();
         GlobalApp.Resolve<TableInvitations>().Initialize();
+        GlobalApp.Resolve<TournamentDoors>().Initialize();
         AllChatController.I?.Initialize();
         if (GlobalApp.Resolve<NodejsWebSocketManager>().IsValid)
         {
