@@ -62,12 +62,10 @@ public sealed class QuestData : FeatureData, IQuestData
     {
         var open = GetAllQuests().Where(static quest => quest.status == QuestStatus.Active).Select(static quest => quest.id).ToHashSet();
         if (open.Count == 0 || !(await Load(true)).IsSuccess) return;
-        foreach (var quest in GetAllQuests().Where(quest => quest.status == QuestStatus.Completed && open.Contains(quest.id)))
-        {
-            var texts = LocalizationManager.I!;
-            UIToast.I?.Show(texts.Get("QUEST_DONE", texts.Get(quest.title ?? "", [.. quest.titleParams ?? []])));
-            AssetSounds.Play(SoundNames.ClaimAchievement);
-        }
+        var finished = GetAllQuests().Where(quest => quest.status == QuestStatus.Completed && open.Contains(quest.id)).ToArray();
+        var texts = LocalizationManager.I!;
+        foreach (var quest in finished) UIToast.I?.Show(texts.Get("QUEST_DONE", texts.Get(quest.title ?? "", [.. quest.titleParams ?? []])));
+        if (finished.Length > 0) AssetSounds.Play(SoundNames.ClaimAchievement);
     }
 
     protected override IEnumerator DoFetch(AsyncAction callback)

@@ -47,6 +47,22 @@ public sealed class ScreenStackTests : UITest
     }
 
     [Fact]
+    public void A_scenes_title_comes_back_whichever_way_the_popups_go()
+    {
+        var title = new SceneObject("Title");
+        title.Add<HidesBehindScreens>();
+        foreach (var close in (Action[])[() => UI.Hide("Popup"), UI.HideAll, () => { title.SetActive(false); UI.HideAll(); title.SetActive(true); }])
+        {
+            UI.Show("Popup");
+            Play(0.5);
+            Assert.Equal(0, title.Get<CanvasGroup>()!.Opacity);
+            close();
+            Play(0.5);
+            Assert.Equal(1, title.Get<CanvasGroup>()!.Opacity);
+        }
+    }
+
+    [Fact]
     public void Covered_screens_hide_until_they_are_free_again()
     {
         UI.Show("Popup", dataContext: "kept");

@@ -13,13 +13,15 @@ public sealed class Afterimage : Component
     Microsoft.Xna.Framework.Graphics.Texture2D? texture;
     float held;
     bool isNew;
+    bool waits;
 
     /// <summary>To be called before anything changes. Of several changes in one frame the first counts.</summary>
-    public void Take()
+    /// <param name="waits">For the drawings of what comes. Where people play, nothing stands still for that.</param>
+    public void Take(bool waits = true)
     {
         if (isNew || Pictures.TryDrawWindow() is not { } taken) return;
         Forget();
-        (texture, isNew, held) = (taken, true, 0);
+        (texture, isNew, held, this.waits) = (taken, true, 0, waits);
         Host.SetActive(true);
         image.Sprite = new Sprite(taken);
         group.Opacity = 1;
@@ -37,7 +39,7 @@ public sealed class Afterimage : Component
         // Making a page may take longer than all of the fading.
         var passed = MathF.Min(World.Current.Time.UnscaledDelta, LongestFrame);
         held += passed;
-        if (!Sprites.IsReady && held < Pace.Quick) return;
+        if (waits && !Sprites.IsReady && held < Pace.Usual) return;
         group.Opacity -= passed / Pace.Leave;
         if (group.Opacity <= 0) Host.SetActive(false);
     }
@@ -49,5 +51,16 @@ public sealed class Afterimage : Component
         image?.Sprite = null;
         texture?.Dispose();
         texture = null;
+    }
+}
+
+public static class AfterimageExtensions
+{
+    /// <summary>Shows or hides a part of the screen, and what was there before goes over into what is there then.</summary>
+    public static void SetActiveSoftly(this SceneObject part, bool isActive)
+    {
+        if (part.ActiveSelf == isActive) return;
+        UIManager.I?.Afterimage.Take();
+        part.SetActive(isActive);
     }
 }

@@ -7,11 +7,23 @@ public sealed class HidesBehindScreens : Component
 
     protected override void OnCreated()
     {
-        Host.GetOrAdd<CanvasGroup>().Opacity = UIManager.I?.GetTopController() == null ? 1 : 0;
         UIManager.OnUIStackChanged += Follow;
+        UIManager.OnHideAllControllers += ComeBack;
     }
 
-    protected override void OnDestroyed() => UIManager.OnUIStackChanged -= Follow;
+    protected override void OnActivated()
+    {
+        fade?.Kill();
+        Host.GetOrAdd<CanvasGroup>().Opacity = UIManager.I?.GetTopController() == null ? 1 : 0;
+    }
+
+    protected override void OnDestroyed()
+    {
+        UIManager.OnUIStackChanged -= Follow;
+        UIManager.OnHideAllControllers -= ComeBack;
+    }
+
+    void ComeBack() => Follow(null);
 
     void Follow(UIController? top)
     {

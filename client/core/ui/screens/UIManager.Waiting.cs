@@ -5,6 +5,7 @@ namespace Tolvix.Core;
 partial class UIManager
 {
     const string Black = "@[State] Black";
+    const float NoticedOpacity = 0.1f;
 
     readonly HashSet<IDisposable> coverings = [];
     long waitingId;
@@ -64,6 +65,8 @@ partial class UIManager
     {
         var isShown = isAskedToWait || (coverings.Count > 0 && !UIAlertController.IsOpen);
         if (!isAskedToWait) UIWaiting.State = Black;
+        // It has come slowly, and what was waited for is there at once.
+        if (!isShown && IsUIWaitingActive() && !Afterimage.Host.ActiveSelf && UIWaiting.Get<CanvasGroup>() is { Opacity: > NoticedOpacity }) Afterimage.Take();
         UIWaiting.Host.SetParent(isShown ? Container : CacheContainer, false);
         UIWaiting.Host.SetActive(isShown);
         if (isShown) ArrangeLayers();

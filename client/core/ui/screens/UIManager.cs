@@ -84,8 +84,12 @@ public sealed partial class UIManager : UIResolver
     {
         if (GetOnStack(controllerName, out _) is { } open) return open;
         if (!TryGetAny(controllerName, out var controller)) return null;
-        var shownAs = mode ?? defaultModes.GetValueOrDefault(controllerName);
-        if (shownAs != UIMode.Overlay) Afterimage.Take();
+        var usual = defaultModes.GetValueOrDefault(controllerName);
+        var shownAs = mode ?? usual;
+        // A page stays one when it lies above others.
+        var isPopup = shownAs == UIMode.Overlay && usual == UIMode.Overlay;
+        // A popup darkens what it covers slowly, but there is one shade, which leaves the popup below.
+        if (!isPopup || Shade.ActiveInTree) Afterimage.Take();
         // Nothing but another alert covers an alert.
         var place = stack.Count;
         while (controller is not UIAlert && place > 0 && stack[place - 1] is UIAlert) place--;
@@ -97,7 +101,7 @@ public sealed partial class UIManager : UIResolver
             Hide(controller);
             return null;
         }
-        if (shownAs == UIMode.Overlay && !IsTutorialProcessing()) Appear(controller);
+        if (isPopup && !IsTutorialProcessing()) Appear(controller);
         Refresh(true);
         return controller;
     }
@@ -107,6 +111,7 @@ public sealed partial class UIManager : UIResolver
     {
         if (!controller.HasUITransition || controller.Get<UITransition>() is not { } transition) return;
         transition.Setting = Transition;
+        transition.WaitsForDrawings = true;
         transition.Appear();
     }
 

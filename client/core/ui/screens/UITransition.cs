@@ -8,11 +8,16 @@ public sealed class UITransition : Component
 {
     const float SlideDistance = 2000;
 
+    /// <summary>Nobody sees it, but it is drawn.</summary>
+    const float BarelyThere = 0.004f;
+
     CanvasGroup alphaControl = null!;
     Vector2 defaultPosition;
     Vector2 defaultScale;
     Sequence? appearTween;
     Sequence? disappearTween;
+    long heldSince = -1;
+    float held;
 
     /// <summary>The effects; the ones on the same object when none are named. Without any, nothing moves.</summary>
     public UITransitionSetting? Setting
@@ -40,6 +45,9 @@ public sealed class UITransition : Component
 
     public bool AutoPlayOnEnable { get; set; }
 
+    /// <summary>Appears once its drawings are there, unless they take too long, so that nobody watches them arrive.</summary>
+    public bool WaitsForDrawings { get; set; }
+
     /// <summary>Another place and other distances than the object's own.</summary>
     public OverridedDefault? Overrided { get; set; }
 
@@ -61,17 +69,32 @@ public sealed class UITransition : Component
     {
         if (!IsActiveAndEnabled || !Setting.Exists()) return;
         disappearTween?.Pause();
+        heldSince = -1;
         if (!Cache || appearTween == null)
         {
             appearTween?.Kill();
             if (!Cache) ReadPlace();
             appearTween = Build(Setting.AppearEffects.Select(Come));
         }
+        if (WaitsForDrawings)
+        {
+            // As large as it will be, so that the drawings are made for that.
+            SyncUp();
+            alphaControl.Opacity = BarelyThere;
+            appearTween.Pause();
+            (heldSince, held) = (World.Current.Time.Frame, 0);
+        }
+        else BeginToAppear();
+    }
+
+    void BeginToAppear()
+    {
+        heldSince = -1;
         // The first picture already shows the begin, whoever called and when.
-        foreach (var effect in Setting.AppearEffects)
+        foreach (var effect in Setting!.AppearEffects)
             if (effect.Type == AppearType.ScaleUp) Rect.Scale = new Vector2(effect.From);
             else Leave((DisappearType)effect.Type);
-        appearTween.Restart();
+        appearTween!.Restart();
     }
 
     /// <summary>The action always follows, at once when there is nothing to play.</summary>
@@ -83,6 +106,7 @@ public sealed class UITransition : Component
             return;
         }
         appearTween?.Pause();
+        heldSince = -1;
         if (!Cache || disappearTween == null)
         {
             disappearTween?.Kill();
@@ -116,8 +140,16 @@ public sealed class UITransition : Component
         if (AutoPlayOnEnable) Appear();
     }
 
+    protected override void OnUpdate()
+    {
+        if (heldSince < 0 || heldSince == World.Current.Time.Frame) return;
+        if (!Sprites.IsReady && (held += World.Current.Time.UnscaledDelta) < Pace.Quick) return;
+        BeginToAppear();
+    }
+
     protected override void OnDeactivated()
     {
+        heldSince = -1;
         appearTween?.Kill();
         disappearTween?.Kill(true);
         if (AutoSyncUpOnDisable && Setting.Exists()) SyncUp();

@@ -118,8 +118,7 @@ public sealed class LoadingView : Component
         var latest = World.Current.Time.Real + (isSuccess ? LongestCatchUp : 0);
         yield return Wait.Until(() => visualValue == realValue || World.Current.Time.Real >= latest);
         if (isSuccess) yield return Wait.RealSeconds(Pause);
-        UIManager.I?.Afterimage.Take();
-        Container.SetActive(false);
+        Container.SetActiveSoftly(false);
         Tidiness.GiveBack();
         onDone?.Invoke();
     }

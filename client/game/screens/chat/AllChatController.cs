@@ -49,8 +49,7 @@ public sealed class AllChatController : UIResolver
     public void ShowChat(int tabIndex, bool show, string parentController = "")
     {
         if (!isInit || Chats.Find(chat => chat.Index == tabIndex) is not { Chat: not null } tab) return;
-        if (GaContainer.ActiveSelf != show) UIManager.I?.Afterimage.Take();
-        GaContainer.SetActive(show);
+        GaContainer.SetActiveSoftly(show);
         if (tab.Toggle.Exists() && tab.Toggle.IsOn != show) tab.Toggle.IsOn = show;
         else OnToggleChat(tabIndex, show);
         UIBoardOrderTarget.TrySetParentController(Host, parentController);
@@ -84,12 +83,11 @@ public sealed class AllChatController : UIResolver
     /// <summary>The public room and the tables' talk go on unseen; a talk with a friend ends.</summary>
     public void Hide()
     {
-        if (GaContainer.ActiveSelf) UIManager.I?.Afterimage.Take();
+        GaContainer.SetActiveSoftly(false);
         Each(static chat =>
         {
             if (chat is not (GlobalChatController or InGameQuickChatController)) chat.ReleaseChat(false);
         });
-        GaContainer.SetActive(false);
     }
 
     public int LoadLastActiveTab() => AllChatId == "" ? 0 : CHAT_LAST_ACTIVE_TABs.GetValueOrDefault(LastTabKey + AllChatId);

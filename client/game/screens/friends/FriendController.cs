@@ -21,16 +21,11 @@ public sealed class FriendController : UIResolver
     public void Show(string parentController = "")
     {
         FriendData.I.MarkDirty();
-        if (!Container.ActiveSelf) UIManager.I?.Afterimage.Take();
         SetOpen(true);
         UIBoardOrderTarget.TrySetParentController(Host, parentController);
     }
 
-    public void Hide()
-    {
-        if (Container.ActiveSelf) UIManager.I?.Afterimage.Take();
-        SetOpen(false);
-    }
+    public void Hide() => SetOpen(false);
 
     /// <summary>The player has seen the requests and closes the panel.</summary>
     public void HideByAction()
@@ -47,7 +42,6 @@ public sealed class FriendController : UIResolver
             return;
         }
         I = this;
-        SetOpen(false);
     }
 
     protected override void OnStarted()
@@ -67,7 +61,7 @@ public sealed class FriendController : UIResolver
 
     void SetOpen(bool isOpen)
     {
-        Container.SetActive(isOpen);
+        Container.SetActiveSoftly(isOpen);
         RaycastClose.Host.SetActive(isOpen);
     }
 }

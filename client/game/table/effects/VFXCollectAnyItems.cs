@@ -104,8 +104,7 @@ public sealed class VFXCollectAnyItems : Component
     {
         (onDoneFunc, acceptToForceStop, doneCount, IsPlaying) = (onDone, false, 0, true);
         if (AnimExplodeEnd.Exists()) AnimExplodeEnd.Host.SetActive(false);
-        UIManager.I?.Afterimage.Take();
-        Content.SetActive(true);
+        Content.SetActiveSoftly(true);
         routines.Add(StartRoutine(ShowBanner()));
         routines.Add(StartRoutine(ShowItems(items, showQuantity, showName, dupSet)));
     }
@@ -173,8 +172,7 @@ public sealed class VFXCollectAnyItems : Component
 
     void End()
     {
-        UIManager.I?.Afterimage.Take();
-        Content.SetActive(false);
+        Content.SetActiveSoftly(false);
         pool.CollectAll();
         foreach (var routine in routines) routine.Stop();
         foreach (var slide in slides) slide.Kill();

@@ -41,9 +41,5 @@ public abstract class OverlayVFXBase : UIResolver
 
     protected abstract IEnumerator DoPlayVFX(object? dataContext);
 
-    protected void Show(bool isShown)
-    {
-        if (Container.ActiveSelf != isShown) UIManager.I?.Afterimage.Take();
-        Container.SetActive(isShown);
-    }
+    protected void Show(bool isShown) => Container.SetActiveSoftly(isShown);
 }

@@ -6,8 +6,6 @@ namespace Tolvix.Game;
 /// </summary>
 public sealed class SeatResult : UIResolver
 {
-    Tween? leaving;
-
     [UIOutlet("Line")] public SceneObject Line { get; set; } = null!;
 
     [UIOutlet("@[Text] Place")] public Label TextPlace { get; set; } = null!;
@@ -41,19 +39,12 @@ public sealed class SeatResult : UIResolver
         TextReason.Text = reason ?? "";
         Reason.SetActive(reason != null);
         Line.Rect.AnchoredPosition = new Vector2(Line.Rect.AnchoredPosition.X, hasCards ? Heights.X : Heights.Y);
-        leaving?.Kill();
-        Host.GetOrAdd<CanvasGroup>().Opacity = 1;
-        Host.SetActive(true);
+        Host.GetOrAdd<LeavesSoftly>().Show(true);
         Line.Rect.Scale = new Vector2(0.4f);
         Line.TweenScale(1, Pace.Arrive).SetEase(Ease.OutBack);
     }
 
-    public void Hide()
-    {
-        if (leaving is { IsDone: false }) return;
-        if (Host.ActiveInTree) leaving = Host.TweenOpacity(0, Pace.Leave).OnComplete(() => Host.SetActive(false));
-        else Host.SetActive(false);
-    }
+    public void Hide() => Host.GetOrAdd<LeavesSoftly>().Show(false);
 
     static void ShowText(Label label, string text, Color color)
     {

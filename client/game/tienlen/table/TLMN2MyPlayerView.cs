@@ -17,7 +17,6 @@ public sealed partial class TLMN2MyPlayerView : TLMN2PlayerView
     const float SmallerByUnit = 0.0019f;
 
     bool isForward;
-    Tween? raysLeaving;
 
     /// <summary>In the middle there is room for it.</summary>
     protected override bool CallsOutPlace => isForward;
@@ -151,18 +150,7 @@ public sealed partial class TLMN2MyPlayerView : TLMN2PlayerView
         ShowRays(false);
     }
 
-    void ShowRays(bool isShown)
-    {
-        if (Rays == null) return;
-        if (isShown)
-        {
-            raysLeaving?.Kill();
-            Rays.GetOrAdd<CanvasGroup>().Opacity = 1;
-            Rays.SetActive(true);
-        }
-        else if (!Rays.ActiveInTree) Rays.SetActive(false);
-        else if (raysLeaving is not { IsDone: false }) raysLeaving = Rays.TweenOpacity(0, Pace.Leave).OnComplete(() => Rays.SetActive(false));
-    }
+    void ShowRays(bool isShown) => Rays?.GetOrAdd<LeavesSoftly>().Show(isShown);
 
     float MissingHeight => MathF.Max(0, UsualHeight - Rect.Size.Y);
 

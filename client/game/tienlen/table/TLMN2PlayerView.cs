@@ -187,7 +187,7 @@ public partial class TLMN2PlayerView : PlayerViewBase
         ObjCardCount?.SetActive(Table is { Settings.IsRankingMatch: false });
     }
 
-    protected virtual void ShowCharacter(bool isShown) => ViewHolder.Host.SetActive(isShown);
+    protected void ShowCharacter(bool isShown) => ViewHolder.Host.GetOrAdd<LeavesSoftly>().Show(isShown);
 
     public override void OnCardFlyTo()
     {

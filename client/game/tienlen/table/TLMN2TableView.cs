@@ -137,7 +137,7 @@ public sealed partial class TLMN2TableView : LoadingStepComponent, ITLMN2TableVi
     {
         // The own place is shown when the whole table is seated anew.
         if (currentPlayersOrder == null || player.Id == Data.MainPlayerId) yield break;
-        UIManager.I?.Afterimage.Take();
+        UIManager.I?.Afterimage.Take(waits: false);
         ShowWaitingOpponentIndicator(true);
         var isWatching = Data.MainPlayer == null;
         // Who watches keeps the lower place free as long as there is another one.
@@ -153,7 +153,8 @@ public sealed partial class TLMN2TableView : LoadingStepComponent, ITLMN2TableVi
     public IEnumerator OnPlayerLeaving(ITLMN2LeavingPlayers leaving)
     {
         if (currentPlayersOrder == null) yield break;
-        UIManager.I?.Afterimage.Take();
+        UIManager.I?.Afterimage.Take(waits: false);
+        AssetSounds.Play(SoundNames.SoundSliderCheckPoint);
         this.WaitFor(Data.Settings.Category == TLMN2Category.SatPhat ? 1 : 0, () => ShowWaitingOpponentIndicator(true));
         var freed = 0;
         for (var slot = 0; slot < Slots; slot++)

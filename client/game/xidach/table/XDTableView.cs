@@ -88,7 +88,7 @@ public sealed partial class XDTableView : LoadingStepComponent
 
     public IEnumerator OnPlayerJoin(IXDPlayerData newPlayer)
     {
-        UIManager.I?.Afterimage.Take();
+        UIManager.I?.Afterimage.Take(waits: false);
         if (Data!.Players.Count >= MinPlayersStartGame) NotEnoughPlayerIndicator.SetActive(false);
         if (newPlayer.IsMainPlayer)
         {
@@ -106,7 +106,8 @@ public sealed partial class XDTableView : LoadingStepComponent
 
     public IEnumerator OnPlayerLeave(IXDPlayerData[] leavePlayers)
     {
-        UIManager.I?.Afterimage.Take();
+        UIManager.I?.Afterimage.Take(waits: false);
+        AssetSounds.Play(SoundNames.SoundSliderCheckPoint);
         foreach (var player in leavePlayers)
         {
             if (GetPlayerView(player.Id) is not { } view) continue;
