@@ -33,8 +33,8 @@ sealed class ChatRooms(ConfigConstants constants)
     /// <summary>What somebody writes in one channel between two. Clients also tell there who sits where.</summary>
     readonly Allowance directLines = new(20, Times.Second);
 
-    /// <summary>Somebody has joined or written to the channel between two: who, the other one, and what was said if anything.</summary>
-    public event Action<string, string, JObject?>? Addressed;
+    /// <summary>Somebody has joined or written to the channel between two: who, the other one, and the type and the words of what was said, if anything.</summary>
+    public event Action<string, string, string?, string?>? Addressed;
 
     /// <summary>Somebody has spoken in a public room where no other person is.</summary>
     public event Action<string>? SpokenAlone;
@@ -51,7 +51,7 @@ sealed class ChatRooms(ConfigConstants constants)
         if (!members.TryGetValue(channel, out var present)) members.Add(channel, present = []);
         present.Add(session);
         session.Rooms.Add(channel);
-        if (!IsPublic(channel)) work.After(() => Addressed?.Invoke(session.UserId, Other(channel, session.UserId), null));
+        if (!IsPublic(channel)) work.After(() => Addressed?.Invoke(session.UserId, Other(channel, session.UserId), null, null));
         return new ChatJoinResult { channelId = channel, type = request.type };
     }
 
@@ -82,7 +82,7 @@ sealed class ChatRooms(ConfigConstants constants)
         if (request.content is JContainer nested && nested.Descendants().Any(token => token.Ancestors().Count() > DeepestContent))
             throw Refusal.BadInput("The message is nested too deep.");
         var words = request.content as JObject;
-        var type = words?.GetValue(nameof(ChatModel.Type), StringComparison.OrdinalIgnoreCase)?.ToString();
+        var (type, text) = (Read(words, nameof(ChatModel.Type)), Read(words, nameof(ChatModel.Message)));
         if (!IsPublic(channel))
         {
             Friends.RequireOpen(work, Other(channel, session.UserId));
@@ -95,13 +95,13 @@ sealed class ChatRooms(ConfigConstants constants)
             if (type == ChatModel.TYPE_GLOBAL_BROADCAST) StaffOnly.Check(work, session.UserId);
             if (length > LongestPublicContent) throw Refusal.BadInput("The message is too long.");
             if (!work.Limits.PublicLines.Take(session.Link.From, work.Now)) throw new Refusal("chat.silenced", "Many write at once.");
-            manners.Check(session, (words?.GetValue(nameof(ChatModel.Message), StringComparison.OrdinalIgnoreCase) ?? request.content).ToString()!, work.Now);
+            manners.Check(session, text ?? request.content.ToString()!, work.Now);
         }
         if (words != null) Sign(work, words, session.UserId);
 
         var message = Post(work, channel, session.UserId, request.content, type);
         if (type == ChatModel.TYPE_GLOBAL) Deeds.Count(work, session.UserId, Deed.Talk);
-        if (!IsPublic(channel)) work.After(() => Addressed?.Invoke(session.UserId, Other(channel, session.UserId), words));
+        if (!IsPublic(channel)) work.After(() => Addressed?.Invoke(session.UserId, Other(channel, session.UserId), type, text));
         else if (members[channel].Count == 1) work.After(() => SpokenAlone?.Invoke(channel));
         return message;
     }
@@ -136,6 +136,14 @@ sealed class ChatRooms(ConfigConstants constants)
         foreach (var member in said.Properties().Where(member => signature.GetValue(member.Name, StringComparison.OrdinalIgnoreCase) != null).ToArray()) member.Remove();
         said.Merge(signature);
     }
+
+    /// <summary>What everybody will read there: of a member that stands there twice, in whatever spelling, clients take the last.</summary>
+    static string? Read(JObject? said, string name) => said?.Properties().Where(member => member.Name.Equals(name, StringComparison.OrdinalIgnoreCase)).ToArray() switch
+    {
+        null or [] => null,
+        [{ Value: { Type: JTokenType.String } text }] => (string?)text,
+        _ => throw Refusal.BadInput("Nobody would understand that."),
+    };
 
     static bool IsPublic(string channel) => !channel.StartsWith(DirectPrefix, StringComparison.Ordinal);
 

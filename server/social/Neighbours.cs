@@ -1,5 +1,3 @@
-using Newtonsoft.Json.Linq;
-
 namespace Tolvix.Server;
 
 /// <summary>
@@ -77,10 +75,10 @@ sealed class Neighbours
             });
     }
 
-    void Hear(string from, string player, JObject? said)
+    void Hear(string from, string player, string? type, string? words)
     {
         if (!ledger.Do(work => OwnPlayers.Has(work, player))) return;
-        switch ((string?)said?["Type"])
+        switch (type)
         {
             case null when services.OwnPlayers.IsBusy(player):
                 Later(1_000, 1_500, work => TellStatus(work, player, from, true));
@@ -89,7 +87,7 @@ sealed class Neighbours
                 Later(2_000, 6_000, work => Say(work, player, from, answers));
                 break;
             case ChatModel.TYPE_INVITE_MATCH:
-                After(2_000, 5_000, () => Visit(player, from, (string?)said!["Message"]));
+                After(2_000, 5_000, () => Visit(player, from, words));
                 break;
         }
     }
@@ -99,15 +97,17 @@ sealed class Neighbours
         var isComing = false;
         try
         {
-            var table = Json.Parse(invitation ?? "{}");
-            isComing = tables.Visit(player, host, (string?)table["matchId"], (string?)table["password"]);
+            var table = Json.Read<Invitation>(Json.Parse(invitation ?? ""));
+            isComing = tables.Visit(player, host, table.MatchId, table.Password);
         }
         catch (Refusal)
         {
-            // The table is full or gone.
+            // The table is full or gone, or never was.
         }
         if (!isComing) ledger.Do(work => Say(work, player, host, ["Tiếc quá, để lần sau nhé!", "Mình đang dở ván, lát nữa nhé!"]));
     }
+
+    sealed record Invitation(string? MatchId, string? Password);
 
     void Later(int least, int most, Action<Work> act) => After(least, most, () => ledger.Do(act));
 

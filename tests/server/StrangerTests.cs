@@ -256,6 +256,9 @@ public sealed class StrangerTests
         Assert.False(await Say(loud, "now?"));
         Assert.False(await Say(loud, "all", ChatModel.TYPE_GLOBAL_BROADCAST));
         Assert.False(await Say(calm, "all", ChatModel.TYPE_GLOBAL_BROADCAST));
+        // Clients don't mind the spelling, and take the last of several.
+        foreach (var said in (object[])[new { Type = ChatModel.TYPE_GLOBAL, TYPE = ChatModel.TYPE_GLOBAL_BROADCAST, Message = "all" }, new { Type = new { }, Message = "x" }, new { Message = 5 }])
+            Assert.Equal(ApiCode.ClientError, (string)(await calm.Ask("chat.send", new { channelId = "GLOBAL_test", content = said }))["code"]!);
 
         // The third of the same is the last for fifteen seconds, then for six minutes.
         foreach (var seconds in (int[])[15, 360])
