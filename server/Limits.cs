@@ -29,7 +29,7 @@ sealed class Limits(int people)
     /// <summary>Searches of one player. They look at everybody.</summary>
     public Allowance Searches { get; } = new(10, Times.Second);
 
-    /// <summary>Tables that one player comes to. All who are there are told.</summary>
+    /// <summary>How often one player comes to a table, or into the lobby or out of it. All who are there, or his friends, are told.</summary>
     public Allowance Visits { get; } = new(30, Times.Second);
 
     /// <summary>Invitations to be friends, each of which somebody has to answer.</summary>

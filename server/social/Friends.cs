@@ -78,6 +78,7 @@ static class Friends
     /// <summary>Tells a player's friends that he came or went.</summary>
     public static void Announce(Work work, string player, bool isOnline)
     {
+        if (!work.Limits.Visits.Take(player, work.Now)) return;
         foreach (var friend in Of(work, player)) TellStatus(work, friend, [player], isOnline);
     }
 

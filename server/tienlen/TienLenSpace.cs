@@ -162,6 +162,8 @@ sealed class TienLenSpace(Ledger ledger, TableServices services) : TableSpace<Ti
     {
         var settings = SettingsFor(wish);
         var playing = Tables.FirstOrDefault(table => table.IsPlaying && Fits(table, wish)) ?? Tables.FirstOrDefault(table => Fits(table, wish));
+        // Watching costs nothing, but the house's own players would come with as much gold as the table takes.
+        if (playing == null && settings.betAmount > HighestOffered) throw Refusal.BadInput("Nobody plays for that.");
         var seen = Watch(session, playing ?? Open(settings), null);
         return new JoinNormalTableOutput { table = seen.table, cards = seen.cards };
     }
@@ -206,6 +208,9 @@ sealed class TienLenSpace(Ledger ledger, TableServices services) : TableSpace<Ti
 
     static bool Fits(TienLenTable table, JoinNormalTableInput wish) =>
         table.Settings.category == wish.category && (wish.category == TLMN2Category.Ranked || (table.Settings.betAmount >= wish.minBet && table.Settings.betAmount <= Math.Max(wish.minBet, wish.maxBet)));
+
+    /// <summary>What the last range of stakes begins with that clients let people choose.</summary>
+    long HighestOffered => Services.Tables.Constants.GetString(ConstantEnums.MANUAL_MAKING_GOLD_2)!.Split(';')[^1].Split('-')[0].SplitNumbers<long>()[0];
 
     TableSettings SettingsFor(JoinNormalTableInput wish)
     {

@@ -101,6 +101,15 @@ public sealed class DishonestPlayerTests
     }
 
     [Fact]
+    public async Task Nobody_makes_the_house_s_own_players_rich_by_watching()
+    {
+        await using var server = await TestServer.Start();
+        await using var watcher = await TienLenClient.Connect(server, await server.Guest());
+        Assert.Equal(ApiCode.ClientError, await watcher.Refused("viewNormalTable", new JoinNormalTableInput { category = TLMN2Category.DemLa, minBet = 1_000_000_000 }));
+        await watcher.Send("viewNormalTable", new JoinNormalTableInput { category = TLMN2Category.DemLa, minBet = 2_000_000, maxBet = long.MaxValue });
+    }
+
+    [Fact]
     public async Task An_instant_win_is_paid_once_and_seen_before_the_next_deal()
     {
         await using var server = await TestServer.Start();
