@@ -7,7 +7,7 @@ public sealed class NotificationTests : LobbyTest
     {
         App.Serve<ILocalizationConfigProvider>(new LocalizationServer());
         App.Serve<ILocalizationManager, LocalizationManager>(() => new SceneObject("Texts").Add<LocalizationManager>());
-        GlobalApp.Resolve<ITime>().Synchonize(DateTimeOffset.UtcNow.ToUnixTimeSeconds());
+        GlobalApp.Resolve<ITime>().Synchonize(Server.Tests.Now.ToUnixTimeSeconds());
         var raised = new List<string?>();
         AccountData.I.PropertyChanged += (_, change) => raised.Add(change.PropertyName);
         var bans = NotificationData.I;
