@@ -150,7 +150,7 @@ partial class TLMN2MyPlayerView
     /// <summary>Words and amounts lie above the hand, or below the character that has stepped forward.</summary>
     void PlaceTexts()
     {
-        DefaultCharacterTextHole!.Hole.Rect.AnchoredPosition = new Vector2(0, isForward ? 180 - MissingHeight * LowerByUnit : 360);
+        DefaultCharacterTextHole!.Hole.Rect.AnchoredPosition = new Vector2(0, isForward ? 180 - MissingHeight * LowerByUnit : 336);
         DefaultCharacterTextHole.Scale = isForward ? PlaceScale : WordScale;
         TextMeshEffectHole!.Hole.Rect.AnchoredPosition = new Vector2(0, isForward ? 78 - MissingHeight * LowerByUnit : 445);
         LineStep = isForward ? -LineHeight : LineHeight;

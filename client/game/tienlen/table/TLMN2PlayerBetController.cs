@@ -6,7 +6,7 @@ namespace Tolvix.Game;
 /// <summary>The betting panel of a sat phat table.</summary>
 public sealed class TLMN2PlayerBetController : PlayerBetControllerView
 {
-    const float MoveSeconds = 0.4f;
+    public const float MoveSeconds = 0.4f;
     const float AsideScale = 0.72f;
 
     /// <summary>Where the pot stands while cards are played in the middle.</summary>

@@ -5,7 +5,7 @@ namespace Tolvix.Game;
 partial class TLMN2TableView
 {
     /// <summary>Where the pot stands in the middle, the usual line of amounts runs through its label.</summary>
-    const int LineBelowPot = -2;
+    const int LineBelowPot = -3;
 
     /// <summary>A newer bet ends what the one before it still has to show.</summary>
     long betCounter;
@@ -124,6 +124,9 @@ partial class TLMN2TableView
         yield return Wait.Seconds(Constants.GetFloat(ConstantEnums.TimeAnimItemChangeWhenReady) / 1000);
         BetController.ShowAndSetCurrentPot(flows.Length > 0 ? flows.Max(static flow => flow.PotAmount) : satphat.Pot, true);
         yield return Wait.Seconds(Constants.GetFloat(ConstantEnums.TimeAnimPoolUpdateWhenReady) / 1000);
+        BetController.MoveBag(true);
+        // The pack will lie where it stood.
+        yield return Wait.Seconds(TLMN2PlayerBetController.MoveSeconds / 2);
     }
 
     void PayOut(ITLMN2SatPhatData satphat)

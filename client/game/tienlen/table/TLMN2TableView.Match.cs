@@ -24,7 +24,6 @@ partial class TLMN2TableView
             holes.Add(hole);
         }
         if (Data.Settings.Category == TLMN2Category.SatPhat) yield return PlayPassiveBetVfx();
-        BetController.MoveBag(true);
         yield return SupplyCardVfx.Cleanup();
         yield return PlayCardVFX.Cleanup(false);
         yield return SupplyCardVfx.Supply([.. holes], CardsPerPlayer, false, true);
