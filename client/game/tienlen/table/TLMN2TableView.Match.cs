@@ -6,6 +6,9 @@ partial class TLMN2TableView
     const int CardsPerPlayer = 13;
     const string Passed = "pass";
 
+    /// <summary>What is called out stays above the own words, however low the window is.</summary>
+    const float LowestBomb = 430;
+
     /// <summary>Own moves that were shown before the server confirmed them: the cards by turn, sorted.</summary>
     readonly Dictionary<int, string> playedLocallySet = [];
 
@@ -187,6 +190,7 @@ partial class TLMN2TableView
         {
             if (InGameCharacterTexts is not { } texts) return;
             Vibration.Vibrate(BombVibrationLength);
+            BombHole.Offset = new Vector2(0, MathF.Max(0, LowestBomb - Rect.Size.Y / 2 - BombHole.Hole!.Rect.AnchoredPosition.Y));
             texts.PlayEffectAtTarget(!isChop, BombHole, isChop ? VFXTexts.ChopHeo : word, true, -1, false);
             if (isChop && texts.TryGetSound(word, out var sound, out _)) AssetSounds.Play(sound!.Value);
         });
