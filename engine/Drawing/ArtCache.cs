@@ -38,9 +38,9 @@ static class ArtCache
             using var reader = new BinaryReader(new DeflateStream(File.OpenRead(file), CompressionMode.Decompress));
             int x = reader.ReadInt32(), y = reader.ReadInt32(), width = reader.ReadInt32(), height = reader.ReadInt32(), full = reader.ReadInt32();
             if (width is < 1 or > 5000 || height is < 1 or > 5000) return null;
-            var pixels = new byte[width * height * 4];
-            reader.BaseStream.ReadExactly(pixels);
-            return new RasterImage { X = x, Y = y, Width = width, Height = height, FullHeight = full, Pixels = pixels };
+            var image = new RasterImage(width, height) { X = x, Y = y, FullHeight = full };
+            reader.BaseStream.ReadExactly(image.Pixels);
+            return image;
         }
         catch (Exception exception) when (exception is IOException or InvalidDataException or UnauthorizedAccessException)
         {
@@ -52,15 +52,13 @@ static class ArtCache
     {
         try
         {
-            var content = new MemoryStream();
-            using (var writer = new BinaryWriter(new DeflateStream(content, CompressionLevel.Fastest)))
+            // Several programs may write the same drawing at once.
+            var temporary = $"{file}.{Environment.ProcessId}.{Environment.CurrentManagedThreadId}";
+            using (var writer = new BinaryWriter(new DeflateStream(File.Create(temporary), CompressionLevel.Fastest)))
             {
                 foreach (var number in (ReadOnlySpan<int>)[image.X, image.Y, image.Width, image.Height, image.FullHeight]) writer.Write(number);
                 writer.Write(image.Pixels);
             }
-            // Several programs may write the same drawing at once.
-            var temporary = $"{file}.{Environment.ProcessId}.{Environment.CurrentManagedThreadId}";
-            File.WriteAllBytes(temporary, content.ToArray());
             File.Move(temporary, file, true);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)

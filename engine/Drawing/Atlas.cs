@@ -26,23 +26,26 @@ sealed class Atlas(GraphicsDevice device) : IDisposable
 
     readonly List<Page> pages = [];
 
+    /// <summary>On their way to the graphics card, which takes only arrays.</summary>
+    readonly byte[] rows = new byte[LargestShared * LargestShared * 4];
+
     /// <summary>Of the graphics card's memory.</summary>
     public long Bytes { get; private set; }
 
     /// <summary>Pixels are premultiplied, four bytes each, row by row. What is large gets a texture of its own.</summary>
-    public TextureRegion Add(byte[] pixels, int width, int height)
+    public TextureRegion Add(ReadOnlySpan<byte> pixels, int width, int height)
     {
         if (width > LargestShared || height > LargestShared)
         {
             var single = new Texture2D(device, width, height);
-            single.SetData(pixels, 0, width * height * 4);
+            Fill(new TextureRegion(single, 0, 0, width, height), pixels);
             pages.Add(new Page(single) { IsFull = true, SeenAt = Environment.TickCount64 });
             Bytes += width * height * 4;
             return new TextureRegion(single, 0, 0, width, height);
         }
         var place = Place(width, height);
         See(place.Texture, Environment.TickCount64);
-        place.Texture.SetData(0, new Rectangle(place.X, place.Y, width, height), pixels, 0, width * height * 4);
+        Fill(place, pixels);
         return place;
     }
 
@@ -76,6 +79,18 @@ sealed class Atlas(GraphicsDevice device) : IDisposable
     {
         foreach (var page in pages) page.Texture.Dispose();
         pages.Clear();
+    }
+
+    void Fill(TextureRegion region, ReadOnlySpan<byte> pixels)
+    {
+        var atOnce = rows.Length / (region.Width * 4);
+        for (var y = 0; y < region.Height; y += atOnce)
+        {
+            var part = new Rectangle(region.X, region.Y + y, region.Width, Math.Min(atOnce, region.Height - y));
+            var size = part.Width * part.Height * 4;
+            pixels.Slice(y * region.Width * 4, size).CopyTo(rows);
+            region.Texture.SetData(0, part, rows, 0, size);
+        }
     }
 
     TextureRegion Place(int width, int height)

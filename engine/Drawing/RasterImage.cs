@@ -3,19 +3,24 @@ using SkiaSharp;
 
 namespace Tolvix.Engine;
 
-/// <summary>Premultiplied pixels, four bytes each, of the visible part of a drawing.</summary>
-sealed class RasterImage
+/// <summary>
+/// Premultiplied pixels, four bytes each, of the visible part of a drawing. They lie outside the managed heap, which would
+/// grow by every large picture that passes through.
+/// </summary>
+sealed class RasterImage(int width, int height) : IDisposable
 {
-    public required byte[] Pixels { get; init; }
+    readonly SKBitmap bitmap = new(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+
+    public Span<byte> Pixels => bitmap.GetPixelSpan();
 
     /// <summary>Where the part lies in the whole drawing, in pixels from its upper left corner.</summary>
     public required int X { get; init; }
 
     public required int Y { get; init; }
 
-    public required int Width { get; init; }
+    public int Width => width;
 
-    public required int Height { get; init; }
+    public int Height => height;
 
     public required int FullHeight { get; init; }
 
@@ -52,11 +57,13 @@ sealed class RasterImage
             right = Math.Max(right, row.LastIndexOfAnyExcept(0u) + 1);
         }
         (left, top, right, bottom) = (Math.Max(left - 1, 0), Math.Max(top - 1, 0), Math.Min(right + 1, width), Math.Min(bottom + 1, height));
-        var cut = new byte[(right - left) * (bottom - top) * 4];
+        var cut = new RasterImage(right - left, bottom - top) { X = left - 1, Y = top - 1, FullHeight = fullHeight };
         for (var y = top; y < bottom; y++)
-            MemoryMarshal.AsBytes(pixels.Slice(y * stride + left, right - left)).CopyTo(cut.AsSpan((y - top) * (right - left) * 4));
-        return new RasterImage { Pixels = cut, X = left - 1, Y = top - 1, Width = right - left, Height = bottom - top, FullHeight = fullHeight };
+            MemoryMarshal.AsBytes(pixels.Slice(y * stride + left, right - left)).CopyTo(cut.Pixels[((y - top) * (right - left) * 4)..]);
+        return cut;
     }
+
+    public void Dispose() => bitmap.Dispose();
 
     static bool IsEmpty(ReadOnlySpan<uint> row) => row.IndexOfAnyExcept(0u) < 0;
 }

@@ -44,7 +44,7 @@ public sealed class Renderer
     /// <summary>Covers the current target, which has the given size in pixels.</summary>
     public void Draw(World world, int width, int height)
     {
-        if (atlas.Bytes > UsualMemory && atlas.LetGo(UsualMemory, Environment.TickCount64)) Batch.Glyphs = Batch.Glyphs.WithoutLost();
+        if (atlas.Bytes > UsualMemory && atlas.LetGo(UsualMemory, Environment.TickCount64)) Batch.Glyphs.ForgetLost();
         var start = Stopwatch.GetTimestamp();
         do
         {

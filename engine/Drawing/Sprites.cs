@@ -28,6 +28,9 @@ public static class Sprites
     /// <summary>Whether everything that was drawn so far has its texture.</summary>
     public static bool IsReady => loading == 0;
 
+    /// <summary>How many textures there have been.</summary>
+    internal static int Finished { get; private set; }
+
     /// <summary>Always a sprite; where the drawing is missing or broken, one that shows so, and an entry in the log.</summary>
     public static Sprite Get(string name)
     {
@@ -101,7 +104,9 @@ public static class Sprites
         while ((isPatient || IsExact || Stopwatch.GetElapsedTime(start) < uploadTime) && loaded.TryDequeue(out var next))
         {
             Interlocked.Decrement(ref loading);
+            Finished++;
             var (sprite, texture, image) = next;
+            using var _ = image;
             texture.IsLoaded = true;
             if (!sprite.Textures.Contains(texture)) continue;
             if (image != null)

@@ -11,15 +11,19 @@ sealed class GlyphCache(Atlas atlas)
     /// <summary>Letters may begin at any quarter of a pixel, so that small text keeps its rhythm.</summary>
     public const int Phases = 4;
 
+    static int versions;
+
     readonly Dictionary<(FontFace, ushort Id, float Size, float Outline, int Phase), GlyphImage> images = [];
 
-    /// <summary>A cache that still knows the letters whose textures are there. Whoever shows texts notices that it is another one.</summary>
-    public GlyphCache WithoutLost()
+    /// <summary>Another one whenever letters were lost, by which those who show texts notice it.</summary>
+    public int Version { get; private set; } = ++versions;
+
+    /// <summary>Forgets the letters whose textures are gone.</summary>
+    public void ForgetLost()
     {
-        var kept = new GlyphCache(atlas);
         foreach (var (key, image) in images)
-            if (image.Region.Texture is not { IsDisposed: true }) kept.images.Add(key, image);
-        return kept;
+            if (image.Region.Texture is { IsDisposed: true }) images.Remove(key);
+        Version = ++versions;
     }
 
     /// <param name="outline">How far the outline reaches beyond the letter, in pixels; 0 for the letter itself.</param>
@@ -66,6 +70,6 @@ sealed class GlyphCache(Atlas atlas)
                 canvas.DrawText(blob, 0, 0, paint);
             }
         }
-        return new GlyphImage(atlas.Add(bitmap.Bytes, width, height), new Vector2(left, top));
+        return new GlyphImage(atlas.Add(bitmap.GetPixelSpan(), width, height), new Vector2(left, top));
     }
 }

@@ -30,7 +30,7 @@ public class Label : Graphic, IPreferredSize
     float drawnScale;
     float lastScale;
     int settled;
-    GlyphCache? drawnFrom;
+    int drawnFrom;
     Vector2 lastOrigin = new(float.NaN);
 
     /// <summary>The pictures that tags like &lt;sprite=3&gt; stand for.</summary>
@@ -208,7 +208,7 @@ public class Label : Graphic, IPreferredSize
         if (!isChanged && laidOutIn == size) return;
         isChanged = false;
         laidOutIn = size;
-        drawnFrom = null;
+        drawnFrom = 0;
         fittingSize = FontSize;
         Build(size);
         if (SmallestFontSize > 0) Shrink(size);
@@ -263,7 +263,7 @@ public class Label : Graphic, IPreferredSize
     /// <summary>While a text grows or shrinks its letters are only stretched.</summary>
     bool IsDue(float scale, DrawBatch batch)
     {
-        if (drawnFrom != batch.Glyphs) return true;
+        if (drawnFrom != batch.Glyphs.Version) return true;
         if (MathF.Abs(scale - drawnScale) <= drawnScale * 0.003f) return false;
         if (Engine.Sprites.IsExact) return true;
         settled = MathF.Abs(scale - lastScale) <= scale * 0.001f ? settled + 1 : 0;
@@ -278,16 +278,16 @@ public class Label : Graphic, IPreferredSize
             if (drawnScale == 0) scale = scale < batch.PixelsPerUnit * 0.5f ? batch.PixelsPerUnit : scale;
             else if (scale != lastScale) scale = drawnScale;
         }
-        drawnFrom = batch.Glyphs;
+        drawnFrom = batch.Glyphs.Version;
         drawnScale = scale;
         settled = 0;
         drawn.Clear();
-        if (ShadowOffset != Vector2.Zero) Add(Layer.Shadow, OutlineWidth, ShadowOffset);
-        if (OutlineWidth > 0) Add(Layer.Outline, OutlineWidth, Vector2.Zero);
-        Add(Layer.Letters, 0, Vector2.Zero);
+        if (ShadowOffset != Vector2.Zero) Add(batch.Glyphs, Layer.Shadow, OutlineWidth, ShadowOffset);
+        if (OutlineWidth > 0) Add(batch.Glyphs, Layer.Outline, OutlineWidth, Vector2.Zero);
+        Add(batch.Glyphs, Layer.Letters, 0, Vector2.Zero);
     }
 
-    void Add(Layer layer, float outline, Vector2 offset)
+    void Add(GlyphCache glyphs, Layer layer, float outline, Vector2 offset)
     {
         var corner = Rect.Min + new Vector2(0, Rect.Size.Y);
         var shift = new Vector2(offset.X, -offset.Y) * drawnScale;
@@ -305,7 +305,7 @@ public class Label : Graphic, IPreferredSize
             var quarter = (int)MathF.Floor(x * GlyphCache.Phases + 0.5f);
             var phase = quarter & (GlyphCache.Phases - 1);
             var pen = new Vector2((quarter - phase) / (float)GlyphCache.Phases, MathF.Round(start.Y + glyph.Y * drawnScale));
-            var image = drawnFrom!.Get(glyph.Face, glyph.Id, MathF.Round(glyph.Size * drawnScale * 8) / 8, MathF.Round(outline * drawnScale * 4) / 4, phase);
+            var image = glyphs.Get(glyph.Face, glyph.Id, MathF.Round(glyph.Size * drawnScale * 8) / 8, MathF.Round(outline * drawnScale * 4) / 4, phase);
             if (image.Region.Texture == null) continue;
             var min = pen + image.Offset + shift;
             drawn.Add(new DrawnGlyph(image.Region.Texture, min, min + new Vector2(image.Region.Width, image.Region.Height), image.Region.UvMin, image.Region.UvMax, layer, glyph.Color));

@@ -35,6 +35,7 @@ public sealed class ProgramWindow : Game
             GraphicsProfile = Microsoft.Xna.Framework.Graphics.GraphicsProfile.HiDef,
             PreferredBackBufferWidth = width,
             PreferredBackBufferHeight = height,
+            PreferredDepthStencilFormat = Microsoft.Xna.Framework.Graphics.DepthFormat.None,
             HardwareModeSwitch = false,
         };
         InactiveSleepTime = TimeSpan.Zero;
@@ -178,7 +179,8 @@ public sealed class ProgramWindow : Game
 
     async Task ShowIcon(string name)
     {
-        if (await Task.Run(() => ArtCache.Load(SvgArt.Open(name), name, 1)) is { } image) Sdl.SetIcon(Window.Handle, image);
+        using var image = await Task.Run(() => ArtCache.Load(SvgArt.Open(name), name, 1));
+        if (image != null) Sdl.SetIcon(Window.Handle, image);
     }
 
     void PressKey(Keys key)

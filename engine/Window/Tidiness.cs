@@ -7,11 +7,12 @@ namespace Tolvix.Engine;
 /// </summary>
 public static partial class Tidiness
 {
-    const long MuchGarbage = 12 << 20, MuchRoom = 16 << 20;
+    const long MuchRoom = 16 << 20;
     const int Interval = 3000;
-    const int LargestInHeap = 192 << 10, RoomInHeap = 8 << 20;
+    const int LargestInHeap = 192 << 10, RoomInHeap = 8 << 20, Heaps = 2;
 
-    static long next, kept = long.MaxValue;
+    static long next, tidied;
+    static int drawn;
 
     /// <summary>
     /// The C library on Linux gives pictures places among small things, and then can't return them when they go. To be
@@ -19,12 +20,13 @@ public static partial class Tidiness
     /// </summary>
     public static void KeepTexturesApart()
     {
-        const int trimThreshold = -1, mapThreshold = -3;
+        const int trimThreshold = -1, mapThreshold = -3, heaps = -8;
         if (!OperatingSystem.IsLinux()) return;
         try
         {
             _ = SetAllocator(mapThreshold, LargestInHeap);
             _ = SetAllocator(trimThreshold, RoomInHeap);
+            _ = SetAllocator(heaps, Heaps);
         }
         catch (EntryPointNotFoundException)
         {
@@ -32,29 +34,26 @@ public static partial class Tidiness
         }
     }
 
-    /// <summary>To be called between frames. Looks for garbage beside them, so that none of them waits.</summary>
+    /// <summary>
+    /// To be called between frames. A new screen's drawings leave much behind; once they are there, empty room goes back to
+    /// the system. For the program's own heap that takes a frame's time, so it happens only when there is much.
+    /// </summary>
     public static void Keep()
     {
-        if (Environment.TickCount64 < next) return;
+        if (Environment.TickCount64 < next || !Sprites.IsReady) return;
         next = Environment.TickCount64 + Interval;
-        var held = GC.GetTotalMemory(false);
-        kept = Math.Min(kept, held);
-        if (held - kept < MuchGarbage) return;
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, false);
-        // What is left is known the next time.
-        kept = long.MaxValue;
+        if (drawn != Sprites.Finished) Task.Run(ForgetDrawing);
+        drawn = Sprites.Finished;
+        if (GC.GetGCMemoryInfo().TotalCommittedBytes - tidied < MuchRoom) return;
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, true, true);
+        tidied = GC.GetGCMemoryInfo().TotalCommittedBytes;
     }
 
-    /// <summary>Gives empty room back to the system. Takes some frames' time, so only where the whole picture changes, and only when there is much.</summary>
-    public static void GiveBack()
+    /// <summary>The drawing library keeps up to 96 MB of what it once needed, and the C library empty pages between others.</summary>
+    static void ForgetDrawing()
     {
-        if (GC.GetGCMemoryInfo().TotalCommittedBytes - GC.GetTotalMemory(false) > MuchRoom) GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, true, true);
-        if (OperatingSystem.IsLinux()) Task.Run(TrimHeaps);
-    }
-
-    /// <summary>The C library keeps empty pages between others that are in use.</summary>
-    static void TrimHeaps()
-    {
+        SkiaSharp.SKGraphics.PurgeAllCaches();
+        if (!OperatingSystem.IsLinux()) return;
         try
         {
             _ = TrimAllocator(0);

@@ -119,7 +119,6 @@ public sealed class LoadingView : Component
         yield return Wait.Until(() => visualValue == realValue || World.Current.Time.Real >= latest);
         if (isSuccess) yield return Wait.RealSeconds(Pause);
         Container.SetActiveSoftly(false);
-        Tidiness.GiveBack();
         onDone?.Invoke();
     }
 

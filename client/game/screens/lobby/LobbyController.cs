@@ -198,9 +198,7 @@ public sealed class LobbyController : UIController
     {
         if (!this.Exists() || UIManager.I is not { } screens) return;
         if (topController == null || !screensWithMusic.Any(name => screens.GetOnStack(name, out _) != null)) PlayMusic();
-        var wasAway = !Host.ActiveSelf;
         Host.SetActive(!screens.HasFullScreenUIOnStack());
-        if (wasAway && Host.ActiveSelf) Tidiness.GiveBack();
         if (topController != null) return;
         UpdateButtons();
         BattlePassData.I.Load();
