@@ -98,6 +98,7 @@ sealed class ChatRooms(ConfigConstants constants)
             manners.Check(session, text ?? request.content.ToString()!, work.Now);
         }
         if (words != null) Sign(work, words, session.UserId);
+        if (words != null && ChatModel.IsTalk(type)) TidyText(words);
 
         var message = Post(work, channel, session.UserId, request.content, type);
         if (type == ChatModel.TYPE_GLOBAL) Deeds.Count(work, session.UserId, Deed.Talk);
@@ -144,6 +145,15 @@ sealed class ChatRooms(ConfigConstants constants)
         [{ Value: { Type: JTokenType.String } text }] => (string?)text,
         _ => throw Refusal.BadInput("Nobody would understand that."),
     };
+
+    /// <summary>Keeps what somebody says in its line, whatever letters it is made of, and gives it back.</summary>
+    public static string TidyText(JObject said)
+    {
+        if (Read(said, nameof(ChatModel.Message)) is not { } text) return "";
+        text = PlayerNames.OneLine(text);
+        said.Properties().First(static member => member.Name.Equals(nameof(ChatModel.Message), StringComparison.OrdinalIgnoreCase)).Value = text;
+        return text;
+    }
 
     static bool IsPublic(string channel) => !channel.StartsWith(DirectPrefix, StringComparison.Ordinal);
 

@@ -8,6 +8,9 @@ sealed class TableTalk(Ledger ledger, TableServices services)
 {
     const int LongestContent = 1000;
 
+    /// <summary>It hangs over the table. Clients take 120 letters.</summary>
+    const int LongestLine = 150;
+
     /// <summary>Clients keep the pauses themselves, but one message may travel faster than the one before it.</summary>
     const long Tolerance = 700;
 
@@ -34,6 +37,7 @@ sealed class TableTalk(Ledger ledger, TableServices services)
             Deeds.Count(work, player, Deed.Talk);
             if (Json.Parse(content) is not JObject said) throw Refusal.BadInput("Nobody would understand that.");
             ChatRooms.Sign(work, said, player);
+            if (ChatRooms.TidyText(said).Length > LongestLine) throw Refusal.BadInput("That is too long.");
             return Json.Write(said);
         });
     }

@@ -108,8 +108,7 @@ sealed class TienLenSpace(Ledger ledger, TableServices services) : TableSpace<Ti
     /// <summary>Brings one of the house's own players to the table of a friend who sits there. False when he has no time.</summary>
     public bool Visit(string player, string host, string? tableId, string? password)
     {
-        var table = Known(tableId);
-        if (TableOf(host) != table) throw new Refusal(NoTable, "You aren't there yourself.");
+        if (TableOf(host) is not { } table || table.Id != tableId) throw new Refusal(NoTable, "You aren't there yourself.");
         if (Services.OwnPlayers.Call(player, ItemIds.Silver, books.Needed(table.Settings) * 2) is not { } guest) return false;
         Bring(table, guest.Id, visited => visited.Welcome(guest, password));
         return true;

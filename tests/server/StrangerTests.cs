@@ -4,6 +4,7 @@ using System.Net.WebSockets;
 using System.Text;
 using System.Text.RegularExpressions;
 using Microsoft.AspNetCore.Connections;
+using Newtonsoft.Json.Linq;
 using Tolvix.Server;
 using static Tolvix.Protocol.TLMN2Modals;
 
@@ -285,6 +286,27 @@ public sealed class StrangerTests
 
         static async Task<bool> Say(TestSocket socket, string text, string type = ChatModel.TYPE_GLOBAL, string channel = "GLOBAL_test") =>
             (string?)(await socket.Ask("chat.send", new { channelId = channel, content = new { Message = text, Type = type } }))["code"] == "success";
+    }
+
+    [Fact]
+    public async Task Words_keep_to_their_line_in_the_lobby_and_at_tables()
+    {
+        await using var server = await TestServer.Start();
+        var (writer, reader) = (await server.Guest(), await server.Guest());
+        await using var lobby = await writer.Connect();
+        await lobby.Ask("chat.join", new { type = "room", targetId = "GLOBAL_test" });
+        const string towering = "Hê lô\n\n\n\u202e a\u0301\u0301\u0301\u0301\u2028 nhé ❤\ufe0f", tidy = "Hê lô  a  nhé ❤\ufe0f";
+        await lobby.Ask("chat.send", new { channelId = "GLOBAL_test", content = new { message = towering, Type = ChatModel.TYPE_GLOBAL } });
+        Assert.Equal(tidy, (string?)(await lobby.Next("chat.send"))["data"]!["content"]!["message"]);
+
+        await using var speaker = await TienLenClient.Connect(server, writer);
+        await using var listener = await TienLenClient.Connect(server, reader);
+        var table = (await speaker.Send<CreateTableOutput>("createCasualTable", new CreateTableInput { category = "casual", mode = "1234", betAmount = 100, currency = "silver", name = "Nhà mình", maxPlayers = 4 })).table!.id;
+        await listener.Send("joinSpecificTable", new JoinSpecificTableInput { tableId = table });
+        await speaker.Send("chat", new Misc_Chat { chatType = "chat", content = WireJson.Write(new { Message = towering }) });
+        Assert.Equal(tidy, (string?)JObject.Parse((string)(await listener.Now("chat"))["content"]!)["Message"]);
+        server.Tests.MoveClock(TimeSpan.FromSeconds(5));
+        Assert.Equal(ApiCode.ClientError, await speaker.Refused("chat", new Misc_Chat { chatType = "chat", content = WireJson.Write(new { Message = new string('x', 900) }) }));
     }
 
     [Fact]
