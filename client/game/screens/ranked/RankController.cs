@@ -23,6 +23,7 @@ public sealed class RankController : UIController
     [UIOutlet("@[Text] Matches")] Label textPlayMatchForGifts = null!;
     [UIOutlet("@[Slider] Matches")] Slider progressMatches = null!;
     [UIOutlet("@[Button] Claim")] Button btnClaimGift = null!;
+    [UIOutlet("GiftReady")] SceneObject giftReady = null!;
     [UIOutlet("GiftFigure", true)] SkeletonGraphic? btnClaimGiftAnim = null;
     [UIOutlet("@[Text] Rank")] Label textMyRank = null!;
     [UIOutlet("@[Text] Score")] Label textScore = null!;
@@ -156,6 +157,7 @@ public sealed class RankController : UIController
         progressScore.Value = 0;
         iconRank.SetItem(SmallMedalDefault, 0, false);
         uiStamina.Refresh();
+        giftReady.SetActive(false);
         Utils.PlayAnimControl(btnClaimGiftAnim, "off", true);
     }
 
@@ -165,7 +167,12 @@ public sealed class RankController : UIController
         progressMatches.Value = (float)played / target;
     }
 
-    void ShowGift() => Utils.PlayAnimControl(btnClaimGiftAnim, Ranks.CanClaimDailyMatchesToday(Ranks.TargetDailyMatches(), out _) ? "idle" : "off", true);
+    void ShowGift()
+    {
+        var isReady = Ranks.CanClaimDailyMatchesToday(Ranks.TargetDailyMatches(), out _);
+        giftReady.SetActive(isReady);
+        Utils.PlayAnimControl(btnClaimGiftAnim, isReady ? "idle" : "off", true);
+    }
 
     void ShowRemainingTime()
     {
@@ -214,6 +221,7 @@ public sealed class RankController : UIController
             UIToast.I?.Show_LOC(claim.GetCodeStrFallback(LangCode.UNKNOWN_ERROR));
             return;
         }
+        giftReady.SetActive(false);
         if (btnClaimGiftAnim.Exists())
         {
             btnClaimGiftAnim.PlayOnce("open", "off", clear: true, toSetupPose: true);
