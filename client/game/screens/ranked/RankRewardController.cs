@@ -88,7 +88,7 @@ sealed class RewardItemCellView
     public void ShowBox(long boxes)
     {
         cell.Host.SetActive(true);
-        quantity.Text = $"x{Utils.FormatMoneyBKM(boxes)}";
+        quantity.Text = Utils.FormatMoneyBKM(boxes);
         cell.State = STATE_BOX;
     }
 
