@@ -1,7 +1,11 @@
 namespace Tolvix.Tests;
 
-public sealed class MessageTests : UITest
+public sealed class MessageTests : UITest, ITableState
 {
+    public bool IsInGame => Messages != null;
+
+    public SceneObject? Messages { get; private set; }
+
     [Fact]
     public void Toasts_come_one_by_one_without_repeating_themselves()
     {
@@ -20,6 +24,30 @@ public sealed class MessageTests : UITest
         }
         Assert.Equal("abc", seen);
         Assert.False(toast.Container.ActiveSelf);
+    }
+
+    [Fact]
+    public void Toasts_come_back_from_the_table_to_their_usual_place()
+    {
+        var corner = new SceneObject("Corner");
+        (corner.Rect.AnchorMin, corner.Rect.AnchorMax, corner.Rect.AnchoredPosition) = (new Vector2(0, 1), new Vector2(0, 1), new Vector2(100, -20));
+        Services.Serve<ITableState>(this);
+        Messages = corner;
+        Show();
+        Assert.Equal(corner.Rect.AnchoredPosition, UIToast.I!.Container.Rect.AnchoredPosition);
+        Messages = null;
+        for (var i = 0; i < 2; i++)
+        {
+            Show();
+            Assert.Equal(UIToast.I!.Usual.Rect.AnchoredPosition, UIToast.I.Container.Rect.AnchoredPosition);
+        }
+
+        void Show()
+        {
+            Play(2);
+            UIToast.I!.Show("a", 1);
+            Play(0.5);
+        }
     }
 
     [Fact]

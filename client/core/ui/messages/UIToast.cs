@@ -11,7 +11,6 @@ public sealed class UIToast : UIResolver
     const float Pause = 0.2f;
 
     readonly Queue<(string Message, float Seconds)> queue = [];
-    SceneObject? shownAt;
     bool isShowing;
 
     public static UIToast? I { get; private set; }
@@ -49,8 +48,6 @@ public sealed class UIToast : UIResolver
     void FindPlace()
     {
         var place = GlobalApp.Resolve<ITableState>()?.Messages ?? Usual;
-        if (place == shownAt) return;
-        shownAt = place;
         var (box, at) = (Container.Rect, place.Rect);
         (box.AnchorMin, box.AnchorMax, box.Pivot, box.AnchoredPosition) = (at.AnchorMin, at.AnchorMax, at.Pivot, at.AnchoredPosition);
         Container.Get<FitContent>()?.MaxWidth = at.Size.X;

@@ -44,7 +44,7 @@ partial class TLMN2PlayerView
         if (result.IsFrozen) return texts.Get("TIENLEN_END_FROZEN");
         if (result.Rank < LastPlace) return texts.Get($"TIENLEN_END_{result.Rank}");
         if (board.Results.Length == 2) return texts.Get("TIENLEN_END_LOST");
-        return board.Results.Count(static other => other.Rank == LastPlace) > 1 ? texts.Get("TIENLEN_END_CARDS", cards) : texts.Get("TIENLEN_END_4");
+        return board.Results.Count(static other => other.Rank == LastPlace) > 1 ? texts.Get(cards == 1 ? "TIENLEN_END_CARD" : "TIENLEN_END_CARDS", cards) : texts.Get("TIENLEN_END_4");
     }
 
     /// <summary>The twos and bombs that the last one is left with; null without any.</summary>
