@@ -5,6 +5,9 @@ public sealed class SoundSetting : Component, ISoundSetting
 {
     const float LoudestStored = 0.0001f;
 
+    /// <summary>In decibels. What is turned on again begins here: below it nobody would hear anything for a while.</summary>
+    const float Faint = -30;
+
     readonly Dictionary<AudioGroup, Tween> fades = [];
     Task? initializing;
     ILocalBaseStore? store;
@@ -80,6 +83,7 @@ public sealed class SoundSetting : Component, ISoundSetting
     void Fade(AudioGroup group, float level, float seconds)
     {
         if (fades.Remove(group, out var earlier)) earlier.Kill();
+        if (level > group.Level) group.Level = Math.Clamp(Faint, group.Level, level);
         if (seconds <= 0) group.Level = level;
         else fades[group] = Tween.Float(this, () => group.Level, value => group.Level = value, level, seconds).SetEase(Ease.Linear).SetUnscaled();
     }
