@@ -35,11 +35,18 @@ public sealed class Afterimage : Component
 
     protected override void OnLateUpdate()
     {
-        isNew = false;
+        if (isNew)
+        {
+            // What comes has yet to be drawn, and to ask for its drawings.
+            isNew = false;
+            return;
+        }
         // Making a page may take longer than all of the fading.
         var passed = MathF.Min(World.Current.Time.UnscaledDelta, LongestFrame);
         held += passed;
+        // Once it fades it goes on, rather than stand still half-way.
         if (waits && !Sprites.IsReady && held < Pace.Usual) return;
+        waits = false;
         group.Opacity -= passed / Pace.Leave;
         if (group.Opacity <= 0) Host.SetActive(false);
     }
