@@ -70,13 +70,13 @@ public abstract class TutorialStepBase : UIResolver
         try
         {
             DoResetStep();
-            Host.SetActive(true);
+            Host.SetActiveSoftly(true);
             yield return null;
             if (BtnFinish.Exists()) World.Current.Keyboard.Focus(BtnFinish);
             Enter(TutorialStepState.RUN);
             yield return DoRun();
             Enter(TutorialStepState.DONE);
-            Host.SetActive(false);
+            Host.SetActiveSoftly(false);
             if (DelayAfter > 0) yield return Wait.Seconds(DelayAfter);
             var latest = ManualCompletionEventTimeout > 0 ? World.Current.Time.Real + ManualCompletionEventTimeout : double.PositiveInfinity;
             while (!isComplete && !IsAbandoned && World.Current.Time.Real < latest) yield return null;
@@ -86,7 +86,7 @@ public abstract class TutorialStepBase : UIResolver
         {
             onCompletionInvoked = null;
             if (invokeLst.GetValueOrDefault(ManualCompletionEvent) == this) invokeLst.Remove(ManualCompletionEvent);
-            if (this.Exists()) Host.SetActive(false);
+            if (this.Exists()) Host.SetActiveSoftly(false);
         }
         onDone?.Invoke();
     }

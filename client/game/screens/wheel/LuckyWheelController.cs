@@ -138,8 +138,8 @@ public sealed class LuckyWheelController : UIController, IEventListener<PaymentB
 
     void ShowPrizes(bool isShown)
     {
-        rewardSlotsFree.SetActive(isShown && isFree);
-        rewardSlotsVIP.SetActive(isShown && !isFree);
+        rewardSlotsFree.SetActiveSoftly(isShown && isFree);
+        rewardSlotsVIP.SetActiveSoftly(isShown && !isFree);
     }
 
     void UpdateView()
