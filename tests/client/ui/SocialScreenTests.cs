@@ -48,6 +48,21 @@ public sealed class SocialScreenTests : UITest
     }
 
     [Fact]
+    public void What_a_friend_wrote_meanwhile_is_read_when_the_talk_shows_again()
+    {
+        Await(ResourcePlaceholder.LoadCommand(nameof(AllChatController)));
+        var panel = AllChatController.I!;
+        panel.ShowChatWithFriend("hung");
+        Play(0.2);
+        panel.ShowChat(AllChatTypes.Global, true);
+        var channel = (BaseChatChanel)Await(GlobalApp.Resolve<IChatManager>().JoinDirectChat("hung"))!;
+        channel.OnReceivedMessage(new NodejsChatMsg(channel.Id, new() { userId = "hung", content = new ChatModel { UserId = "hung", Message = "Đâu rồi?", Type = ChatModel.TYPE_GLOBAL } }));
+        Assert.Equal(1, panel.FriendChat!.UnreadCount);
+        panel.ShowChat(panel.Chats.Find(tab => tab.Chat == panel.FriendChat)!.Index, true);
+        Assert.Equal(0, panel.FriendChat.UnreadCount);
+    }
+
+    [Fact]
     public void No_message_harms_who_reads_it()
     {
         Await(ResourcePlaceholder.LoadCommand(nameof(AllChatController)));

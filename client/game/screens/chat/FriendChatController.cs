@@ -42,6 +42,7 @@ public sealed class FriendChatController : BaseSocketChatController
 
     public override async Task Show()
     {
+        if (unread.Remove(friendId)) ShowUnread();
         ShowFriends().Forget();
         await base.Show();
     }
@@ -55,7 +56,6 @@ public sealed class FriendChatController : BaseSocketChatController
         }
         ReleaseChat(false);
         Choose(friendId);
-        if (unread.Remove(friendId)) ShowUnread();
         await Show();
     }
 
