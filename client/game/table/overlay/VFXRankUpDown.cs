@@ -51,6 +51,8 @@ public sealed class VFXRankUpDown : OverlayVFXBase
 
     [UIOutlet("@[Text] RankDown")] public Label RankDownTextMessage { get; set; } = null!;
 
+    [UIOutlet("@[Text] Lost")] public Label LostRank { get; set; } = null!;
+
     [UIOutlet("LostMedal")] public UIItemId LostMedal { get; set; } = null!;
 
     [UIOutlet("KeptMedal")] public UIItemId KeptMedal { get; set; } = null!;
@@ -132,6 +134,7 @@ public sealed class VFXRankUpDown : OverlayVFXBase
     IEnumerator ShowFall(int rankId)
     {
         RankDownTextMessage.Text = Texts.Get("RANK_DOWN_MESSAGE", Texts.Get($"RANK_TITLE_{rankId}"));
+        LostRank.Text = Texts.Get($"RANK_TITLE_{rankId + 1}");
         LostMedal.SetItem(RankData.I.GetConfig(rankId + 1, true)?.Medal ?? 0, 0, false);
         KeptMedal.SetItem(RankData.I.GetConfig(rankId, true)?.Medal ?? 0, 0, false);
         isPopupRankDownOpening = true;
