@@ -26,6 +26,9 @@ sealed class Limits(int people)
     /// <summary>Requests with one bearer token. Starting the program takes about sixty.</summary>
     public Allowance Requests { get; } = new(400, Times.Second / 20);
 
+    /// <summary>Long requests from one address. While they travel they take each other's places.</summary>
+    public Allowance LongRequests { get; } = new(10, 2 * Times.Second);
+
     /// <summary>Searches of one player. They look at everybody.</summary>
     public Allowance Searches { get; } = new(10, Times.Second);
 

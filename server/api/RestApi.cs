@@ -140,6 +140,7 @@ sealed class RestApi(Ledger ledger, ServerClock clock, Limits limits, Faults? fa
         using var reader = new StreamReader(http.Request.Body, Encoding.UTF8);
         var mayBeLong = http.Request.ContentLength is not <= LongestOfStranger && ledger.Do(work => Tokens.Owner(work, Bearer(http))) != null;
         if (!mayBeLong) return await reader.ReadToEndAsync(http.RequestAborted);
+        if (!limits.LongRequests.Take(Limits.NameOf(http.Connection.RemoteIpAddress), clock.Now)) throw new Refusal(Refusal.TooFast, "Not so fast.");
         http.Features.GetRequiredFeature<IHttpMaxRequestBodySizeFeature>().MaxRequestBodySize = LongestRequest;
         await longRequests.WaitAsync(http.RequestAborted);
         try

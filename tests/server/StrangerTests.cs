@@ -95,12 +95,15 @@ public sealed class StrangerTests
     }
 
     [Fact]
-    public async Task Only_who_is_signed_in_may_send_much()
+    public async Task Only_who_is_signed_in_may_send_much_and_not_without_end()
     {
         await using var server = await TestServer.Start();
         var much = new RemoteDataWrite { key = "playerprefs", value = Enumerable.Range(0, 5).ToDictionary(static i => $"{i}", static _ => (object?)new string('x', 15_000)) };
         Assert.Equal(ApiCode.ClientError, await server.Visitor().Refused(much));
-        await (await server.Guest()).Ask(much);
+        server.Tests.StopClock();
+        var guest = await server.Guest();
+        for (var i = 0; i < 10; i++) await guest.Ask(much);
+        Assert.Equal("api.partial", await guest.Refused(much));
     }
 
     [Theory]
