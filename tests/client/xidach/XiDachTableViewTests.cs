@@ -88,6 +88,7 @@ public sealed class XiDachTableViewTests : UITest
         Play(0.1);
         var shown = View.InGameCharacterTexts!.Host.GetAllInChildren<TextMeshVFXConfig>().Select(static amount => amount.Text.Text);
         Assert.Equal(["+1,5K", "+2K", "-30 EXP", "-300"], shown.Order(StringComparer.Ordinal));
+        Play(0.5);
         Assert.Equal(("901,2K", "12K"), (View.GetPlayerView(dealer.Id)!.TextCoin!.Text, View.GetPlayerView(player.Id)!.TextCoin!.Text));
 
         static ItemChangeDefault Change(IXDPlayerData owner, long delta, long quantity, int item = ItemIds.Gold) => new(item, quantity, delta, owner.Id, "");

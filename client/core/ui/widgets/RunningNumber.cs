@@ -6,10 +6,11 @@ public sealed class RunningNumber(Label label, Func<long, string> format)
     long? shown;
     Tween? running;
 
-    public void Show(long value)
+    /// <param name="runs">Otherwise it is another number than the last.</param>
+    public void Show(long value, bool runs = true)
     {
         running?.Kill();
-        if (shown is not { } from || !label.IsActiveAndEnabled) Write(value);
+        if (!runs || shown is not { } from || !label.IsActiveAndEnabled) Write(value);
         else if (from != value) running = Tween.Float(label, static () => 0, share => Write(from + (long)((value - from) * (double)share)), 1, Pace.Arrive).SetEase(Ease.OutQuad).SetUnscaled();
     }
 

@@ -14,6 +14,7 @@ public abstract class PlayerViewBase : LoadingStepComponent
     const float LongestUndressed = 3;
 
     readonly List<long> holdingTextEffects = [];
+    RunningNumber? coin;
     Routine? countdown;
     int shownSeconds;
     bool isInTurn;
@@ -116,7 +117,11 @@ public abstract class PlayerViewBase : LoadingStepComponent
 
     protected ISkinManager skinManager => field ??= GlobalApp.Resolve<ISkinManager>();
 
-    public void SetTextCoin(long coin) => TextCoin?.Text = Utils.FormatMoneyBKM(coin);
+    /// <param name="runs">What this person had becomes what they have now.</param>
+    public void SetTextCoin(long coin, bool runs = false)
+    {
+        if (TextCoin.Exists()) (this.coin ??= new(TextCoin, static amount => Utils.FormatMoneyBKM(amount))).Show(coin, runs);
+    }
 
     /// <summary>For words that stay until the seat is cleared.</summary>
     public void AddHoldingTextVfx(long id) => holdingTextEffects.Add(id);

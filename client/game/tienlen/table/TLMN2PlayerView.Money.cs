@@ -42,7 +42,7 @@ partial class TLMN2PlayerView
     bool Show(IItemChange change)
     {
         var isOwn = change.GetOwner() == Profile?.UserId;
-        if (isOwn) SetTextCoin(change.GetQuantity());
+        if (isOwn) SetTextCoin(change.GetQuantity(), true);
         if (change.GetDelta() <= 0) return isOwn;
         var (source, flights) = (change.GetSource(), Scene!.InGameItemFlyVFXConfig);
         if (isOwn && source == PotId)

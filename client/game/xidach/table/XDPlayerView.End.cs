@@ -56,14 +56,14 @@ partial class XDPlayerView
             }
             else
             {
-                if (id == ItemIds.Gold) SetTextCoin(change.GetQuantity());
+                if (id == ItemIds.Gold) SetTextCoin(change.GetQuantity(), true);
                 ShowAmount(id, delta);
             }
             if (delta > 0) FlyCoins(change);
         }
         if (won != 0) ShowAmount(ItemIds.Gold, won);
         if (lost != 0) ShowAmount(ItemIds.Gold, lost);
-        if (won != 0 || lost != 0) SetTextCoin(coin);
+        if (won != 0 || lost != 0) SetTextCoin(coin, true);
 
         void ShowAmount(int id, long delta)
         {
