@@ -145,6 +145,7 @@ public sealed class LuckyWheelController : UIController, IEventListener<PaymentB
     void UpdateView()
     {
         UpdateTimer();
+        buttonSpin.Interactable = Data != null;
         textVipCount.Text = Data == null ? "" : LocalizationManager.I!.Get("LUCKY_WHEEL_PREMIUM_COUNT", Data.premiumSpin);
     }
 
