@@ -6,7 +6,7 @@ namespace Tolvix.Server;
 /// <summary>Finds and opens Tien Len tables and hands them what players do.</summary>
 sealed class TienLenSpace(Ledger ledger, TableServices services) : TableSpace<TienLenTable>(ledger, services)
 {
-    const long HighestBet = 1_000_000_000;
+    const long HighestSilverBet = 1_000_000_000;
     const int LongestText = 50;
     const long LeastForQuickPlay = 45_000;
 
@@ -161,8 +161,6 @@ sealed class TienLenSpace(Ledger ledger, TableServices services) : TableSpace<Ti
     {
         var settings = SettingsFor(wish);
         var playing = Tables.FirstOrDefault(table => table.IsPlaying && Fits(table, wish)) ?? Tables.FirstOrDefault(table => Fits(table, wish));
-        // Watching costs nothing, but the house's own players would come with as much gold as the table takes.
-        if (playing == null && settings.betAmount > HighestOffered) throw Refusal.BadInput("Nobody plays for that.");
         var seen = Watch(session, playing ?? Open(settings), null);
         return new JoinNormalTableOutput { table = seen.table, cards = seen.cards };
     }
@@ -179,7 +177,7 @@ sealed class TienLenSpace(Ledger ledger, TableServices services) : TableSpace<Ti
         if (wish.category != TLMN2Category.Casual || wish.mode is not (TLMN2Mode.Normal or TLMN2Mode.DemLa or TLMN2Mode.NhatAnTat))
             throw new Refusal("error.create_casual_table_invalid_category", "Friends don't play that.");
         if (wish.maxPlayers is not (2 or 4)) throw new Refusal("CREATE_TABLE_WRONG_MAX_PLAYER", "Two or four play.");
-        if (wish.betAmount is < 0 or > HighestBet) throw new Refusal("CREATE_TABLE_WRONG_MONEY", "Nobody plays for that.");
+        if (wish.betAmount is < 0 or > HighestSilverBet) throw new Refusal("CREATE_TABLE_WRONG_MONEY", "Nobody plays for that.");
         wish.name = PlayerNames.OneLine(wish.name ?? "");
         if (wish.name == "") throw new Refusal("CREATE_TABLE_MATCH_NAME_EMPTY", "The table needs a name.");
         if (wish.name.Length > LongestText || wish.password?.Length > LongestText) throw Refusal.BadInput("That is too long.");
@@ -202,20 +200,24 @@ sealed class TienLenSpace(Ledger ledger, TableServices services) : TableSpace<Ti
         if (gold < LeastForQuickPlay) throw new Refusal("code_not_enough_gold_to_play", "That isn't enough gold.");
         var bet = gold / LeastForQuickPlay * 1000;
         var step = (long)Math.Pow(10, Math.Floor(Math.Log10(bet)));
-        return new JoinNormalTableInput { category = TLMN2Category.NhatAnTat, minBet = bet / step * step, maxBet = bet / step * step };
+        bet = Math.Min(bet / step * step, HighestGoldBet);
+        return new JoinNormalTableInput { category = TLMN2Category.NhatAnTat, minBet = bet, maxBet = bet };
     }
 
     static bool Fits(TienLenTable table, JoinNormalTableInput wish) =>
         table.Settings.category == wish.category && (wish.category == TLMN2Category.Ranked || (table.Settings.betAmount >= wish.minBet && table.Settings.betAmount <= Math.Max(wish.minBet, wish.maxBet)));
 
-    /// <summary>What the last range of stakes begins with that clients let people choose.</summary>
-    long HighestOffered => Services.Tables.Constants.GetString(ConstantEnums.MANUAL_MAKING_GOLD_2)!.Split(';')[^1].Split('-')[0].SplitNumbers<long>()[0];
+    /// <summary>
+    /// What the last range of stakes begins with that clients offer. The house's own players bring as much gold as a table takes, so
+    /// without an end whoever plays well would soon have all the gold there is.
+    /// </summary>
+    long HighestGoldBet => Services.Tables.Constants.GetString(ConstantEnums.MANUAL_MAKING_GOLD_2)!.Split(';')[^1].Split('-')[0].SplitNumbers<long>()[0];
 
     TableSettings SettingsFor(JoinNormalTableInput wish)
     {
         if (wish.category is not (TLMN2Category.NhatAnTat or TLMN2Category.DemLa or TLMN2Category.SatPhat or TLMN2Category.Ranked)) throw Refusal.BadInput("There are no such tables.");
         var isRanked = wish.category == TLMN2Category.Ranked;
-        if (!isRanked && wish.minBet is <= 0 or > HighestBet) throw Refusal.BadInput("Nobody plays for that.");
+        if (!isRanked && (wish.minBet <= 0 || wish.minBet > HighestGoldBet)) throw Refusal.BadInput("Nobody plays for that.");
         return new TableSettings
         {
             category = wish.category, mode = isRanked ? TLMN2Mode.Normal : wish.category, currency = "gold", name = "", password = "",

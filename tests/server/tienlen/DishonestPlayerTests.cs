@@ -101,12 +101,16 @@ public sealed class DishonestPlayerTests
     }
 
     [Fact]
-    public async Task Nobody_makes_the_house_s_own_players_rich_by_watching()
+    public async Task Stakes_end_where_the_house_s_own_players_would_bring_fortunes_and_the_rich_still_find_a_table()
     {
         await using var server = await TestServer.Start();
-        await using var watcher = await TienLenClient.Connect(server, await server.Guest());
-        Assert.Equal(ApiCode.ClientError, await watcher.Refused("viewNormalTable", new JoinNormalTableInput { category = TLMN2Category.DemLa, minBet = 1_000_000_000 }));
-        await watcher.Send("viewNormalTable", new JoinNormalTableInput { category = TLMN2Category.DemLa, minBet = 2_000_000, maxBet = long.MaxValue });
+        var rich = await server.Guest();
+        server.Tests.Give(rich.Id, ItemIds.Gold, 1L << 40);
+        await using var client = await TienLenClient.Connect(server, rich);
+        foreach (var name in (string[])["viewNormalTable", "joinNormalTable"])
+            Assert.Equal(ApiCode.ClientError, await client.Refused(name, new JoinNormalTableInput { category = TLMN2Category.DemLa, minBet = 1_000_000_000 }));
+        await client.Send("joinNormalTable", new JoinNormalTableInput { category = TLMN2Category.DemLa, minBet = 2_000_000, maxBet = long.MaxValue });
+        Assert.Equal(2_000_000, (await client.Send<JoinNormalTableOutput>("quickPlay", new { })).table!.settings!.betAmount);
     }
 
     [Fact]
