@@ -7,6 +7,7 @@ namespace Tolvix.Core;
 public sealed class Afterimage : Component
 {
     const float LongestFrame = 1 / 30f;
+    const float MostlyThere = 0.6f;
 
     CanvasGroup group = null!;
     Image image = null!;
@@ -44,9 +45,8 @@ public sealed class Afterimage : Component
         // Making a page may take longer than all of the fading.
         var passed = MathF.Min(World.Current.Time.UnscaledDelta, LongestFrame);
         held += passed;
-        // Once it fades it goes on, rather than stand still half-way.
-        if (waits && !Sprites.IsReady && held < Pace.Usual) return;
-        waits = false;
+        // Half-way it goes on, rather than stand still between two pages.
+        if (waits && !Sprites.IsReady && held < Pace.Usual && group.Opacity > MostlyThere) return;
         group.Opacity -= passed / Pace.Leave;
         if (group.Opacity <= 0) Host.SetActive(false);
     }
