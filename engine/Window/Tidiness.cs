@@ -44,7 +44,7 @@ public static partial class Tidiness
         next = Environment.TickCount64 + Interval;
         if (drawn != Sprites.Finished) Task.Run(ForgetDrawing);
         drawn = Sprites.Finished;
-        if (GC.GetGCMemoryInfo().TotalCommittedBytes - tidied < MuchRoom) return;
+        if (Math.Max(GC.GetTotalMemory(false), GC.GetGCMemoryInfo().TotalCommittedBytes) - tidied < MuchRoom) return;
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, true, true);
         tidied = GC.GetGCMemoryInfo().TotalCommittedBytes;
     }
