@@ -13,7 +13,7 @@ public readonly record struct TextureRegion(Texture2D Texture, int X, int Y, int
 /// <summary>
 /// Packs sprites and letters side by side into few large textures, so that what is drawn one after the other mostly
 /// comes from one texture. Regions are given out in rows and never taken back one by one, but a texture that nobody
-/// has seen for a while can go as a whole.
+/// has seen for a while can go as a whole. When what is seen lies scattered over too many, it moves together in new ones.
 /// </summary>
 sealed class Atlas(GraphicsDevice device) : IDisposable
 {
@@ -23,11 +23,16 @@ sealed class Atlas(GraphicsDevice device) : IDisposable
     const int LargestShared = 512;
     const int Gap = 1;
     const int LongUnseen = 3000;
+    const long Scattered = 24 << 20;
 
     readonly List<Page> pages = [];
 
     /// <summary>On their way to the graphics card, which takes only arrays.</summary>
     readonly byte[] rows = new byte[LargestShared * LargestShared * 4];
+
+    /// <summary>What was needed when all lay together.</summary>
+    long compact;
+    bool isMoving;
 
     /// <summary>Of the graphics card's memory.</summary>
     public long Bytes { get; private set; }
@@ -39,7 +44,7 @@ sealed class Atlas(GraphicsDevice device) : IDisposable
         {
             var single = new Texture2D(device, width, height);
             Fill(new TextureRegion(single, 0, 0, width, height), pixels);
-            pages.Add(new Page(single) { IsFull = true, SeenAt = Environment.TickCount64 });
+            pages.Add(new Page(single) { IsShared = false, SeenAt = Environment.TickCount64 });
             Bytes += width * height * 4;
             return new TextureRegion(single, 0, 0, width, height);
         }
@@ -56,7 +61,10 @@ sealed class Atlas(GraphicsDevice device) : IDisposable
         if (texture.Tag is Page page) page.SeenAt = now;
     }
 
-    /// <summary>Gives back what was not seen for the longest time, until there is less than <paramref name="most"/>. Says whether anything went.</summary>
+    /// <summary>Whether the texture will stay; otherwise what it shows is to be loaded again, and can be drawn from it until then.</summary>
+    public static bool Keeps(Texture2D? texture) => texture is not ({ IsDisposed: true } or { Tag: Page { IsLeaving: true } });
+
+    /// <summary>Gives back what was not seen for the longest time, until there is less than <paramref name="most"/>. Says whether anything went or is leaving.</summary>
     public bool LetGo(long most, long now)
     {
         var before = Bytes;
@@ -72,7 +80,17 @@ sealed class Atlas(GraphicsDevice device) : IDisposable
             texture.Dispose();
             pages.RemoveAt(oldest);
         }
-        return Bytes < before;
+        return MoveTogether(most) || Bytes < before;
+    }
+
+    bool MoveTogether(long most)
+    {
+        if (isMoving && pages.Exists(static page => page.IsLeaving)) return false;
+        compact = isMoving ? Bytes : Math.Min(compact, Bytes);
+        isMoving = Bytes > Math.Max(most, compact) + Scattered;
+        if (isMoving)
+            foreach (var page in pages.Skip(1)) page.IsLeaving = page.IsShared;
+        return isMoving;
     }
 
     public void Dispose()
@@ -119,11 +137,14 @@ sealed class Atlas(GraphicsDevice device) : IDisposable
 
         public Texture2D Texture => texture;
 
-        public bool IsFull { get; init; }
+        public bool IsShared { get; init; } = true;
+
+        /// <summary>Takes nothing more and goes as soon as nobody shows anything from it.</summary>
+        public bool IsLeaving { get; set; }
 
         public TextureRegion? TryPlace(int width, int height)
         {
-            if (IsFull) return null;
+            if (!IsShared || IsLeaving) return null;
             Row? best = null;
             foreach (var row in rows)
                 if (row.Height >= height && row.Used + width <= texture.Width && (best == null || row.Height < best.Height)) best = row;

@@ -83,7 +83,7 @@ public sealed class Sprite
             if (!texture.IsLoaded) continue;
             if (best == null || Difference(texture.Scale, wanted) < Difference(best.Scale, wanted)) best = texture;
         }
-        if (best != null && best.Scale >= wanted * TooSmall && best.Scale <= wanted * TooLarge) return best;
+        if (best != null && best.Scale >= wanted * TooSmall && best.Scale <= wanted * TooLarge && Atlas.Keeps(best.Region.Texture)) return best;
         Request(wanted, usual, best != null);
         return best;
     }

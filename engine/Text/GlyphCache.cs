@@ -18,11 +18,11 @@ sealed class GlyphCache(Atlas atlas)
     /// <summary>Another one whenever letters were lost, by which those who show texts notice it.</summary>
     public int Version { get; private set; } = ++versions;
 
-    /// <summary>Forgets the letters whose textures are gone.</summary>
+    /// <summary>Forgets the letters whose textures are gone or will go.</summary>
     public void ForgetLost()
     {
         foreach (var (key, image) in images)
-            if (image.Region.Texture is { IsDisposed: true }) images.Remove(key);
+            if (!Atlas.Keeps(image.Region.Texture)) images.Remove(key);
         Version = ++versions;
     }
 

@@ -170,6 +170,28 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
+    public void What_is_seen_moves_together_when_it_lies_scattered()
+    {
+        var atlas = new Atlas(Headless.Device);
+        var (part, now) = (new byte[500 * 500 * 4], Environment.TickCount64);
+        // Sixteen fill a page, of which one is still seen.
+        var textures = Enumerable.Range(0, 96).Select(_ => atlas.Add(part, 500, 500).Texture).Distinct().ToList();
+        Assert.InRange(textures.Count, 6, 7);
+        Assert.True(atlas.LetGo(0, now));
+        Assert.True(Atlas.Keeps(textures[0]));
+        Assert.All(textures.Skip(1), static texture => Assert.False(Atlas.Keeps(texture) || texture.IsDisposed));
+
+        var moved = atlas.Add(part, 500, 500).Texture;
+        Assert.DoesNotContain(moved, textures);
+        Atlas.See(moved, now + 60_000);
+        Assert.True(atlas.LetGo(0, now + 60_000));
+        Assert.All(textures.Skip(1), static texture => Assert.True(texture.IsDisposed));
+        Assert.True(Atlas.Keeps(moved));
+        Assert.False(atlas.LetGo(0, now + 60_000));
+        atlas.Dispose();
+    }
+
+    [Fact]
     public void A_text_is_measured_before_it_is_shown()
     {
         var label = Text(new SceneObject("hidden", active: false), "Chơi một ván nhé? Chơi một ván nhé?");
