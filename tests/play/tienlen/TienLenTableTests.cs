@@ -114,6 +114,8 @@ public sealed class TienLenTableTests : LobbyTest, ITLMN2GameSpawner
 
     (string, int[]?) Suggest(ITLMN2Turn turn)
     {
+        // Who is cut off asks in vain, and is asked again at the table.
+        if (!TienLen.IsValid) return ("none", null);
         var me = seat.Table!.MainPlayer!;
         var target = seat.Table.CurrentRound!.GetLastPlayedSet(me.Id);
         var set = turn.IsForceTakenInput(me.Id) ? null : target == null ? me.SuggestFirstTurn(turn.IsFirstTurnOnFreshTable) : me.SuggestedSet(target);
