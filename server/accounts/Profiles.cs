@@ -16,6 +16,7 @@ static class Profiles
     {
         Ranked.SendRewards(work);
         Mailbox.TellNew(work, work.User);
+        Quests.Visit(work);
         Quests.TellNew(work, work.User);
         Events.TellNew(work, work.User);
         return new EmptyResponse();

@@ -58,10 +58,15 @@ static class Quests
 
     public static UserQuest[] List(Work work, QuestsRequest _)
     {
-        // To ask for the quests is to be here.
-        if (!Read(work, work.User).Today.ContainsKey(Deed.Visit)) Count(work, work.User, Deed.Visit, 1);
+        Visit(work);
         var book = Read(work, work.User);
         return [.. quests.Prepend(bonus).Select(quest => Describe(work, book, quest))];
+    }
+
+    /// <summary>To ask for the quests, or whether any are done, is to be here today.</summary>
+    public static void Visit(Work work)
+    {
+        if (!Read(work, work.User).Today.ContainsKey(Deed.Visit)) Count(work, work.User, Deed.Visit, 1);
     }
 
     /// <summary>Active VIPs needn't finish what is for today.</summary>

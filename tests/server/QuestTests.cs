@@ -1,3 +1,4 @@
+using Newtonsoft.Json.Linq;
 using static Tolvix.Protocol.TLMN2Modals;
 
 namespace Tolvix.Tests;
@@ -39,6 +40,14 @@ public sealed class QuestTests
         server.Tests.MoveClock(TimeSpan.FromHours(12));
         Assert.Equal("api.quest.not_found", await guest.Refused(new QuestClaimRequest { id = all.id }));
         Assert.Equal((QuestStatus.Active, 0L), ((await Find(guest, "WIN")).status, (await Find(guest, "WIN")).currentScore));
+
+        // The day after, the way to the reward for coming is marked at once, beside the one for the first victory.
+        server.Tests.MoveClock(TimeSpan.FromDays(1));
+        await using var lobby = await guest.Connect();
+        await guest.Ask(new RedDotsRequest());
+        JToken? quests;
+        while ((quests = (await lobby.Next("notification")).SelectToken("payload.quest")) == null) { }
+        Assert.Equal(2, (int)quests);
     }
 
     [Fact]
