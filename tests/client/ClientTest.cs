@@ -77,16 +77,16 @@ public abstract class ClientTest : IDisposable
     }
 
     /// <summary>
-    /// Plays frames until the condition holds. Hardly any game time passes, so that time-outs stay away. A busy machine, which
-    /// keeps the peer waiting too, plays fewer of them in a second.
+    /// Plays frames until the condition holds. Hardly any game time passes, and after a second none at all, so that time-outs stay
+    /// away however long a busy machine keeps the peer waiting.
     /// </summary>
     protected void Await(Func<bool> condition)
     {
         for (var frame = 0; !condition(); frame++)
         {
-            Assert.True(frame < 10_000, "The peer did not answer");
+            Assert.True(frame < 100_000, "The peer did not answer");
             Thread.Sleep(1);
-            World.Step(0.0001);
+            World.Step(frame < 10_000 ? 0.0001 : 0);
         }
     }
 

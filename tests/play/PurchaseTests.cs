@@ -94,7 +94,7 @@ public sealed class PurchaseTests : PlayTest
     {
         Await(() =>
         {
-            World.Step(0.005);
+            if (!IsServerAsked) World.Step(0.005);
             return work.IsCompleted;
         });
         return work.Result;

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Tolvix.Server;
 using static Tolvix.Protocol.TLMN2Modals;
 
@@ -41,7 +40,7 @@ public sealed class GoldTests
         }
         foreach (var player in crowd) await player.DisposeAsync();
         // Once everybody has gone and all matches are over, nothing is kept for them any more.
-        for (var since = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(since) < TimeSpan.FromMinutes(2) && Kept() > 0;)
+        for (var seconds = 0; seconds < 30_000 && Kept() > 0; seconds++)
         {
             server.Tests.MoveClock(TimeSpan.FromSeconds(1));
             await Task.Delay(5);

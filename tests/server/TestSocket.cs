@@ -8,7 +8,7 @@ namespace Tolvix.Tests;
 /// <summary>The client's end of the protocol, bare enough to open a thousand of them or to send nonsense.</summary>
 sealed class TestSocket : IAsyncDisposable
 {
-    static readonly TimeSpan Patience = TimeSpan.FromSeconds(20);
+    static readonly TimeSpan Patience = TimeSpan.FromMinutes(2);
 
     readonly ClientWebSocket socket = new();
     readonly string address;

@@ -59,12 +59,12 @@ public sealed class SoundManagerTests : PersonTest
     {
         sounds.PlayMusic(SoundNames.MusicLobby);
         sounds.PlayMusic(SoundNames.MusicGame);
-        PlayUntil(() => Music.Clip?.Name == "MusicGame");
+        AwaitTrack("MusicGame");
         Play(1.1);
         Assert.Equal(1, Music.Volume);
 
         sounds.PlayMusic(SoundNames.MusicLobby);
-        PlayUntil(() => Music.Clip?.Name == "MusicLobby");
+        AwaitTrack("MusicLobby");
 
         sounds.StopMusic();
         Play(0.3);
@@ -166,6 +166,13 @@ public sealed class SoundManagerTests : PersonTest
         }
         Templates.Remove("TestControls");
     }
+
+    /// <summary>It is composed beside the frames, however long that takes.</summary>
+    void AwaitTrack(string name) => Await(() =>
+    {
+        World.Step(0.02);
+        return Music.Clip?.Name == name;
+    });
 
     void Load(params string[] phases)
     {

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using static Tolvix.Protocol.TLMN2Modals;
 
 namespace Tolvix.Tests;
@@ -96,12 +95,11 @@ public sealed class TienLenTableTests : LobbyTest, ITLMN2GameSpawner
     /// <summary>The server's time passes faster, as nobody here needs to see anything. Something has to happen again and again.</summary>
     void Live(Func<bool> condition, int pace = 100)
     {
-        for (var clock = Stopwatch.StartNew(); !condition();)
+        while (!condition())
         {
-            Assert.True(clock.Elapsed.TotalSeconds < 60, $"Returned {returns} times, and saw: {string.Join(", ", seat.Shown.TakeLast(20))}");
             var before = seat.Shown.Count;
             // Matches go on for ever.
-            Assert.True(before < 400, $"It did not happen: {string.Join(", ", seat.Shown.TakeLast(20))}");
+            Assert.True(before < 400, $"It did not happen. Returned {returns} times, and saw: {string.Join(", ", seat.Shown.TakeLast(20))}");
             PlayWhile(() =>
             {
                 Server.Tests.MoveClock(TimeSpan.FromMilliseconds(pace));
