@@ -6,6 +6,7 @@ namespace Tolvix.Game;
 public abstract class TableSceneComponents : UIResolver, ITableTalk
 {
     const double LongestSetUp = 5;
+    const double LongestWaitForArt = 1.5;
 
     Routine[]? loading;
 
@@ -39,10 +40,16 @@ public abstract class TableSceneComponents : UIResolver, ITableTalk
     /// <summary>Runs what opens the table. If a page covers the table meanwhile, that is broken off, and begins anew when the table is back.</summary>
     public static void Open(Component table, Func<IEnumerator> open) => GlobalCoroutine.I.StartCoroutine(OpenToTheEnd(table, open));
 
-    /// <summary>Until the table can be shown. One that takes too long is shown as it is.</summary>
+    /// <summary>Until the table can be shown, with its drawings. One that takes too long is shown as it is.</summary>
     public async Task WaitUntilStanding()
     {
-        for (var deadline = World.Current.Time.Real + LongestSetUp; this.Exists() && !IsStanding && World.Current.Time.Real < deadline;) await World.Current.NextFrame();
+        await WaitFor(() => IsStanding, LongestSetUp);
+        if (Renderer.Current != null) await WaitFor(static () => Sprites.IsReady, LongestWaitForArt);
+    }
+
+    async Task WaitFor(Func<bool> condition, double seconds)
+    {
+        for (var deadline = World.Current.Time.Real + seconds; this.Exists() && !condition() && World.Current.Time.Real < deadline;) await World.Current.NextFrame();
     }
 
     protected override void OnDestroyed()
