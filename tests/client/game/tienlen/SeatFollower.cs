@@ -137,9 +137,10 @@ sealed class SeatFollower : Component, ITLMN2ActionHandler, ITLMN2TableView
 
     IEnumerator ITLMN2ActionHandler.AskInput(TLMN2InputCallback callback)
     {
+        // Nobody presses again at once, least of all while the connection is gone.
+        if (Shown is [.., "refused"]) yield return Wait.Seconds(0.5f);
         var (type, cards) = Choose(Table!.CurrentTurn!);
         callback(type, cards, cards is { Length: > 0 } ? SetBase.CreateSet(TLMN2Modals.ToCards(cards, Table.MainPlayerId), SetBase.AllKinds) : null);
-        yield break;
     }
 
     IEnumerator ITLMN2TableView.OnPlayerPlayCards(ITLMN2PlayCards playCard) => Note($"{playCard.Actor!.Id} plays {Cards.Text(playCard.CardSet!.Cards)}");

@@ -122,7 +122,7 @@ public sealed class TienLenMatchTests : BackendTest
         Sit();
         Deal("3♠ 5♠", 2, Turn(7, Me));
         CatchUp();
-        Play(0.1);
+        Play(1.5);
         Assert.Equal(["turn 7: me", "I play 3♠", "refused", "I pass", "refused"], me.Shown[2..7]);
         Assert.Equal(["""playCard {"turnId":7,"cards":[31]}""", """playCard {"turnId":7,"cards":[]}"""], asked[1..3]);
         Assert.Equal(2, me.Table!.MainPlayer!.CardCount);
