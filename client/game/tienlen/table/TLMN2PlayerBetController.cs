@@ -10,7 +10,7 @@ public sealed class TLMN2PlayerBetController : PlayerBetControllerView
     const float AsideScale = 0.72f;
 
     /// <summary>Where the pot stands while cards are played in the middle.</summary>
-    static readonly Vector2 aside = new(-470, 90);
+    static readonly Vector2 aside = new(-470, 74);
 
     (Vector2 Place, Vector2 Scale)? middle;
 
