@@ -30,6 +30,7 @@ sealed class LobbySpace(Ledger ledger) : SignedInSpace(ledger)
     {
         if (work.Lines.Of(session.UserId) != session) throw new Refusal(SocketNotificationType.SingleSocket, "You are signed in elsewhere.");
         work.User = session.UserId;
+        session.Hold();
         return Success(name switch
         {
             LobbyEvents.ChatJoin => work.Rooms.Join(work, session, Json.Read<ChatJoinInput>(data)),

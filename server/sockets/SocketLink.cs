@@ -231,7 +231,6 @@ sealed class SocketLink(WebSocket socket, SocketServer server, string from, Door
             if (fault != null) await fault.Apply(stop);
             if (fault?.Kind == FaultKind.Drop) Drop();
             if (fault?.Kind is FaultKind.Drop or FaultKind.Silence) return;
-            session.Hold();
             answer = server.Serve(from, () => space.Receive(session, name, data));
         }
         catch (Exception error) when (error is not OperationCanceledException)

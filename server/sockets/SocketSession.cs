@@ -40,10 +40,13 @@ sealed class SocketSession(SocketLink link, string address)
         }
     }
 
-    /// <summary>Keeps events back while a call is answered, so that the answer goes before all that it brings about.</summary>
+    /// <summary>
+    /// Keeps events back until a call is answered. To be called where it is decided: its answer goes behind all that it
+    /// knows of, and before all that it brings about.
+    /// </summary>
     public void Hold()
     {
-        lock (order) held = [];
+        lock (order) held ??= [];
     }
 
     public void Release()

@@ -97,10 +97,14 @@ abstract class TableSpace<T>(Ledger ledger, TableServices services) : SignedInSp
     }
 
     /// <summary>Does something at the table where the player is.</summary>
-    protected TResult AtOwn<TResult>(string player, Func<T, TResult> act) =>
-        At(TableOf(player) ?? throw new Refusal(NoTable, "You are at no table."), act);
+    protected TResult AtOwn<TResult>(SocketSession session, Func<T, TResult> act) =>
+        At(TableOf(session.UserId) ?? throw new Refusal(NoTable, "You are at no table."), table =>
+        {
+            session.Hold();
+            return act(table);
+        });
 
-    protected void AtOwn(string player, Action<T> act) => AtOwn(player, table =>
+    protected void AtOwn(SocketSession session, Action<T> act) => AtOwn(session, table =>
     {
         act(table);
         return true;
@@ -116,6 +120,7 @@ abstract class TableSpace<T>(Ledger ledger, TableServices services) : SignedInSp
         T? earlier = null;
         var answer = At(table, entered =>
         {
+            session.Hold();
             // Here, so that a table which was opened for him closes again.
             if (!Services.Limits.Visits.Take(player, Now)) throw new Refusal("error.too_fast", "Not so fast.");
             arrivals[player] = (entered, session);

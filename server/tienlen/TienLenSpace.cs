@@ -30,7 +30,8 @@ sealed class TienLenSpace(Ledger ledger, TableServices services) : TableSpace<Ti
         switch (name)
         {
             case TLMN2Event.TableInfo:
-                return At(TableOf(player) ?? throw new Refusal("no_unfinished_table", "You have no unfinished game."), table => table.Look(player));
+                if (TableOf(player) == null) throw new Refusal("no_unfinished_table", "You have no unfinished game.");
+                return AtOwn(session, table => table.Look(player));
             case TLMN2Event.QuickPlay:
                 return Match(session, QuickMatch(player));
             case TLMN2Event.JoinNormalTable or TLMN2Event.JoinRankedTable:
@@ -51,35 +52,35 @@ sealed class TienLenSpace(Ledger ledger, TableServices services) : TableSpace<Ti
                 var join = Read<JoinSpecificTableInput>(data);
                 return EnterClosed(session, Known(join.tableId), table => new JoinSpecificTableOutput { player = table.Join(player, join.password), table = table.Describe(true) });
             case TLMN2Event.StartGame:
-                return AtOwn(player, table =>
+                return AtOwn(session, table =>
                 {
                     table.Start(player);
                     return new GameStarted_Response { table = table.Describe(true) };
                 });
             case TLMN2Event.PlayCard:
                 var play = Read<PlayCardsInput>(data);
-                return AtOwn(player, table => table.Play(player, play.turnId, play.cards ?? []));
+                return AtOwn(session, table => table.Play(player, play.turnId, play.cards ?? []));
             case TLMN2Event.KickPlayer:
-                return AtOwn(player, table => table.Kick(player, Read<KickPlayerInput>(data).playerId));
+                return AtOwn(session, table => table.Kick(player, Read<KickPlayerInput>(data).playerId));
             case TLMN2Event.RequestLeaveTable:
-                return AtOwn(player, table => new { leaveImmediately = table.RequestLeave(player) });
+                return AtOwn(session, table => new { leaveImmediately = table.RequestLeave(player) });
             case TLMN2Event.CancelLeaveTable:
-                return AtOwn(player, table => table.CancelLeave(player));
+                return AtOwn(session, table => table.CancelLeave(player));
             case TLMN2Event.PokerBetAction:
                 var bet = Read<SatPhatBetActionInput>(data);
-                AtOwn(player, table => table.Bet(player, bet.action, bet.amount));
+                AtOwn(session, table => table.Bet(player, bet.action, bet.amount));
                 return new { };
             case TLMN2Event.PlayerContinueDecision:
                 var decision = Read<SatPhatNextSet5Input>(data);
-                AtOwn(player, table => table.Decide(player, decision.continuePlaying));
+                AtOwn(session, table => table.Decide(player, decision.continuePlaying));
                 return new { };
             case TLMN2Event.IdleCheck:
-                AtOwn(player, table => table.AnswerIdleCheck(player, Read<Misc_IdleCheck_Input>(data).stillPlaying));
+                AtOwn(session, table => table.AnswerIdleCheck(player, Read<Misc_IdleCheck_Input>(data).stillPlaying));
                 return new { };
             case TLMN2Event.Chat:
                 var said = Read<Misc_Chat>(data);
                 said.content = talk.Check(player, said.chatType, said.content);
-                AtOwn(player, table => table.Chat(player, said));
+                AtOwn(session, table => table.Chat(player, said));
                 return new { };
             default:
                 throw new Refusal(Refusal.NotSupported, $"\"{name}\" isn't answered here.");

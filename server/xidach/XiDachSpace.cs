@@ -30,7 +30,7 @@ sealed class XiDachSpace(Ledger ledger, TableServices services) : TableSpace<XiD
                 return new XDBetLevels_Info { betLevels = tiers };
             case XDCommands.TableInfo:
                 if (TableOf(player) == null) throw new Refusal("no_unfinished_table", "You have no unfinished game.");
-                return AtOwn(player, table => table.See(player).table!);
+                return AtOwn(session, table => table.See(player).table!);
             case XDCommands.JoinMatchingTable:
                 return Match(session, Json.Read<JoinTestTable_Request>(data));
             case XDCommands.JoinTable:
@@ -40,15 +40,15 @@ sealed class XiDachSpace(Ledger ledger, TableServices services) : TableSpace<XiD
             case XDCommands.PlayerCuopCai:
                 return Act(table => table.AnswerCuopCai(player, Json.Read<CuopCai_Request>(data).cuopCai));
             case XDCommands.PlayerBet:
-                return AtOwn(player, table => table.Bet(player, Json.Read<PlayerBet_Request>(data).betAmount));
+                return AtOwn(session, table => table.Bet(player, Json.Read<PlayerBet_Request>(data).betAmount));
             case XDCommands.PlayerHit:
                 return Act(table => table.Hit(player, Json.Read<PlayerHit_Request>(data).turnId));
             case XDCommands.PlayerStand:
                 return Act(table => table.Stand(player, Json.Read<PlayerStand_Request>(data).turnId));
             case XDCommands.RequestLeaveTable:
-                return AtOwn(player, table => new RequestLeaveTable_Response { leaveImmediately = table.RequestLeave(player) });
+                return AtOwn(session, table => new RequestLeaveTable_Response { leaveImmediately = table.RequestLeave(player) });
             case XDCommands.CancelLeaveTable:
-                return AtOwn(player, table => table.CancelLeave(player));
+                return AtOwn(session, table => table.CancelLeave(player));
             case XDCommands.IdleCheck:
                 return Act(table => table.AnswerIdleCheck(player, Json.Read<Misc_IdleCheck_Request>(data).stillPlaying));
             case XDCommands.Chat:
@@ -61,7 +61,7 @@ sealed class XiDachSpace(Ledger ledger, TableServices services) : TableSpace<XiD
 
         object Act(Action<XiDachTable> act)
         {
-            AtOwn(player, act);
+            AtOwn(session, act);
             return new EmptyRpcData();
         }
     }
