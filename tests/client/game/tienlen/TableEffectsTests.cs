@@ -90,5 +90,7 @@ public sealed class TableEffectsTests : UITest
     }
 
     /// <summary>Everything that can be seen.</summary>
-    string Shown() => string.Join('\n', World.Roots.SelectMany(static root => root.GetAllInChildren<Graphic>()).Where(static graphic => graphic.Host.ActiveInTree).Select(static graphic => graphic.Host.Path).Order());
+    /// <summary>Without still scenery, whose layers are there until its drawings are.</summary>
+    string Shown() => string.Join('\n', World.Roots.SelectMany(static root => root.GetAllInChildren<Graphic>())
+        .Where(static graphic => graphic.Host.ActiveInTree && graphic.Host.GetInParent<StillPicture>() == null).Select(static graphic => graphic.Host.Path).Order());
 }
