@@ -18,12 +18,13 @@ public sealed class XDGameServer : TableSocket<IXDGameCommand, XDGameCommand>, I
 
     protected override IReadOnlyList<string> Events { get; } =
     [
-        "xidach.joinMatchingTable", "xidach.joinTable", "xidach.disconnect", "xidach.leaveTable", "xidach.notEnoughReadyPlayers",
-        "xidach.waitForReady", "xidach.playerReady", "xidach.waitForCuopCai", "xidach.cuopCai", "xidach.playerCuopCai",
-        "xidach.waitForBet", "xidach.playerBet", "xidach.dealCards", "xidach.gameStarted", "xidach.playerDrawCard",
-        "xidach.playerStand", "xidach.playerHit", "xidach.gameEnded", "xidach.reconnect", "xidach.playerCheat", "xidach.gameInfo",
-        "xidach.requestLeaveTable", "xidach.cancelLeaveTable", "xidach.manualUtilsStartTurn", "xidach.chat", "xidach.idleCheck",
-        "xidach.tableInfo", "connection",
+        XDCommands.JoinMatchingTable, XDCommands.JoinTable, XDCommands.Disconnect, XDCommands.LeaveTable,
+        XDCommands.NotEnoughReadyPlayers, XDCommands.WaitForCuopCai, XDCommands.CuopCai, XDCommands.PlayerCuopCai,
+        XDCommands.WaitForBet, XDCommands.PlayerBet, XDCommands.GameStarted, XDCommands.PlayerStand, XDCommands.PlayerHit,
+        XDCommands.GameEnded, XDCommands.Reconnect, XDCommands.GameInfo, XDCommands.RequestLeaveTable,
+        XDCommands.CancelLeaveTable, XDCommands.ManualStartTurn, XDCommands.Chat, XDCommands.IdleCheck, XDCommands.TableInfo,
+        // Servers may say these too, and nothing follows from them.
+        "xidach.waitForReady", "xidach.playerReady", "xidach.dealCards", "xidach.playerDrawCard", "xidach.playerCheat", "connection",
     ];
 
     public void ManualEnqueue(IXDGameCommand command) => Inbox.Add(command);

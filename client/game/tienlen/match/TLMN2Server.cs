@@ -13,12 +13,14 @@ public sealed class TLMN2Server : TableSocket<ITLMN2GameCommand, TLMN2GameComman
 
     protected override IReadOnlyList<string> Events { get; } =
     [
-        "tlmn.tableInfo", "tlmn.chat", "tlmn.joinTable", "tlmn.guestJoinTable", "tlmn.joinNormalTable", "tlmn.createCasualTable",
-        "tlmn.viewCasualTable", "tlmn.findCasualTableByNumber", "tlmn.joinSpecificTable", "tlmn.disconnect", "tlmn.reconnect",
-        "tlmn.startGame", "tlmn.passTurn", "tlmn.gameStarted", "tlmn.playCard", "tlmn.gameEnded", "tlmn.requestLeaveTable",
-        "tlmn.cancelLeaveTable", "tlmn.playerLeave", "tlmn.guestLeave", "tlmn.countDownToStart", "tlmn.playerFinish",
-        "tlmn.tableDestroyed", "tlmn.cancelCountDown", "tlmn.quickPlay", "tlmn.idleCheck", "tlmn.pokerBetAction",
-        "tlmn.playerContinueDecision", "tlmn.rankedTournamentRankUp", "tlmn.rankedTournamentRankDown",
+        TLMN2Event.TableInfo, TLMN2Event.Chat, TLMN2Event.JoinTable, TLMN2Event.GuestJoinTable, TLMN2Event.JoinNormalTable,
+        TLMN2Event.CreateCasualTable, TLMN2Event.ViewCasualTable, TLMN2Event.FindCasualTableByNumber,
+        TLMN2Event.JoinSpecificTable, TLMN2Event.Disconnect, TLMN2Event.Reconnect, TLMN2Event.StartGame, TLMN2Event.PassTurn,
+        TLMN2Event.GameStarted, TLMN2Event.PlayCard, TLMN2Event.GameEnded, TLMN2Event.RequestLeaveTable,
+        TLMN2Event.CancelLeaveTable, TLMN2Event.PlayerLeave, TLMN2Event.GuestLeave, TLMN2Event.CountDownToStart,
+        TLMN2Event.PlayerFinish, TLMN2Event.TableDestroyed, TLMN2Event.CancelCountDown, TLMN2Event.QuickPlay,
+        TLMN2Event.IdleCheck, TLMN2Event.PokerBetAction, TLMN2Event.PlayerContinueDecision, TLMN2Event.RankUp,
+        TLMN2Event.RankDown,
     ];
 
     public void ForceErrorDisconnect() => Connection?.Close(DisconnectCode.Error);
