@@ -55,13 +55,6 @@ public static class TLMN2LeaveReason
     public const string Kicked = "kicked";
 }
 
-public static class TLMN2ChatType
-{
-    public const string Chat = "chat";
-    public const string Throw = "throw";
-    public const string Emote = "emote";
-}
-
 /// <summary>What a player can do while a pot is bet for.</summary>
 public static class TLMN2BetAction
 {

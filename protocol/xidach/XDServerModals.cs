@@ -98,7 +98,7 @@ public static class XDServerModals
     {
         public string? id;
 
-        /// <summary>"guest" for somebody who sits out this game.</summary>
+        /// <summary>An <see cref="XDPlayerStatus"/>.</summary>
         public string? status;
 
         public bool isDisconnected, isDealer, isLeaving;
@@ -107,7 +107,7 @@ public static class XDServerModals
         public CardData[]? cards;
         public CardsResult? cardsResult;
 
-        /// <summary>"not_started", "drawing" or "finished".</summary>
+        /// <summary>An <see cref="XDDrawStatus"/>.</summary>
         public string? drawCardStatus;
 
         /// <summary>What the reader himself has said to dealing in this round; null until then.</summary>
@@ -198,7 +198,7 @@ public static class XDServerModals
         public string? playerId;
         public int playerPosition;
 
-        /// <summary>"disconnected", "idle", "not_enough_gold" or another text.</summary>
+        /// <summary>An <see cref="XDLeaveReason"/>.</summary>
         public string? reason;
     }
 
@@ -365,7 +365,7 @@ public static class XDServerModals
 
     public class Misc_Chat_Request
     {
-        /// <summary>"chat", "emote" or "throw".</summary>
+        /// <summary>A <see cref="TableChatType"/>.</summary>
         public string? chatType;
 
         /// <summary>The name of an emote; of the others JSON text.</summary>

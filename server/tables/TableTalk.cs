@@ -21,17 +21,17 @@ sealed class TableTalk(Ledger ledger, TableServices services)
     {
         var pause = type switch
         {
-            "chat" => ConstantEnums.InGameChatInterval,
-            "emote" => ConstantEnums.IngameEmojiInterval,
-            "throw" => ConstantEnums.InGameInteractionInterval,
+            TableChatType.Chat => ConstantEnums.InGameChatInterval,
+            TableChatType.Emote => ConstantEnums.IngameEmojiInterval,
+            TableChatType.Throw => ConstantEnums.InGameInteractionInterval,
             _ => throw Refusal.BadInput("Nobody would understand that."),
         };
         if (content is not { Length: > 0 and <= LongestContent }) throw Refusal.BadInput("That is too long, or nothing.");
-        if (type == "chat") ledger.Do(work => Bans.Check(work, player, UserBanCode.BAN_CHAT, UserBanCode.SEND_CHAT));
+        if (type == TableChatType.Chat) ledger.Do(work => Bans.Check(work, player, UserBanCode.BAN_CHAT, UserBanCode.SEND_CHAT));
         var now = services.Clock.Now;
         if (now < last.GetValueOrDefault((player, type)) + services.Tables.Constants.GetInt(pause, 2) * Times.Second - Tolerance) throw new Refusal("error.too_fast", "Not so fast.");
         last[(player, type)] = now;
-        if (type != "chat") return content;
+        if (type != TableChatType.Chat) return content;
         return ledger.Do(work =>
         {
             Deeds.Count(work, player, Deed.Talk);

@@ -414,7 +414,7 @@ sealed partial class TienLenTable : GameTable
         if (SeatOf(player) is not { Own: { } own } || random.NextDouble() > own.Talk) return;
         Plan("feeling " + player, Now + random.Next(800, 3000), () =>
         {
-            if (SeatOf(player) != null) Say(TLMN2Event.Chat, new Misc_Chat { sender = player, chatType = TLMN2ChatType.Emote, content = feelings[random.Next(feelings.Length)] }, player);
+            if (SeatOf(player) != null) Say(TLMN2Event.Chat, new Misc_Chat { sender = player, chatType = TableChatType.Emote, content = feelings[random.Next(feelings.Length)] }, player);
         });
     }
 

@@ -67,15 +67,15 @@ sealed class XiDachSeat(string player, int position, OwnPlayer? own)
     public PlayerData Describe(string? reader, bool isDrawing = false) => new()
     {
         id = Player,
-        status = IsPlaying ? "playing" : "guest",
+        status = IsPlaying ? XDPlayerStatus.Playing : XDPlayerStatus.Guest,
         isDisconnected = !IsConnected,
         isDealer = IsDealer,
-        isLeaving = Leaves == XiDachTable.Leave,
+        isLeaving = Leaves == XDLeaveReason.Leave,
         position = Position,
         betAmount = Bet ?? 0,
         cards = Cards.Count == 0 ? null : [.. Cards.Select((card, index) => reader == null || IsSeenBy(reader, index) ? CardData.FromTlmnCard(card) : new CardData())],
         cardsResult = Cards.Count > 0 && (reader == null || IsSeenBy(reader, Cards.Count - 1)) ? Verdict : null,
-        drawCardStatus = isDrawing ? "drawing" : HasFinished ? "finished" : "not_started",
+        drawCardStatus = isDrawing ? XDDrawStatus.Drawing : HasFinished ? XDDrawStatus.Finished : XDDrawStatus.NotStarted,
         cuopCai = reader == Player ? WantsToDeal : null,
         gold = Gold,
     };

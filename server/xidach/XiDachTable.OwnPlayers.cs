@@ -22,12 +22,12 @@ sealed partial class XiDachTable
     void LetOwnGo()
     {
         var own = seats.FindAll(static seat => seat.Own != null);
-        if (own.Count > 0 && (seats.Count > Company || random.Next(12) == 0)) own[random.Next(own.Count)].Leaves = Leave;
+        if (own.Count > 0 && (seats.Count > Company || random.Next(12) == 0)) own[random.Next(own.Count)].Leaves = XDLeaveReason.Leave;
     }
 
     void Feel(string player, string feeling)
     {
-        if (Has(player)) Chat(player, new() { chatType = "emote", content = feeling });
+        if (Has(player)) Chat(player, new() { chatType = TableChatType.Emote, content = feeling });
     }
 
     void LetOwnVolunteer(XiDachSeat seat) => Think(seat, 700, 2600, mind =>

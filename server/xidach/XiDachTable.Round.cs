@@ -193,7 +193,10 @@ sealed partial class XiDachTable
         foreach (var seat in seats)
         {
             seat.Gold = books.GoldOf(seat.Player);
-            seat.Leaves ??= !seat.IsConnected ? "disconnected" : seat.IsAskedIfThere ? Idle : seat.Gold < LowestStake ? "not_enough_gold" : null;
+            seat.Leaves ??= !seat.IsConnected ? XDLeaveReason.Disconnected
+                : seat.IsAskedIfThere ? XDLeaveReason.Idle
+                : seat.Gold < LowestStake ? XDLeaveReason.NotEnoughGold
+                : null;
         }
         var leavers = seats.Where(static seat => seat.Leaves != null).ToArray();
         tell(new GameEndData

@@ -5,10 +5,6 @@ namespace Tolvix.Server;
 // Who sits at the table.
 sealed partial class XiDachTable
 {
-    /// <summary>Why somebody goes who wants to.</summary>
-    public const string Leave = "leave";
-    const string Idle = "idle";
-
     public override bool CanSeat => seats.Count < MaxPlayers || Polite != null;
 
     public override int Liveliness => seats.Count(static seat => seat.Own == null);
@@ -24,7 +20,7 @@ sealed partial class XiDachTable
         else
         {
             var gold = books.Admit(player, LowestStake);
-            if (seats.Count == MaxPlayers && Polite is { } polite) SendAway(polite, Leave);
+            if (seats.Count == MaxPlayers && Polite is { } polite) SendAway(polite, XDLeaveReason.Leave);
             if (seats.Count == MaxPlayers) throw new Refusal(Full, "Every seat is taken.");
             SitDown(player, null, gold);
         }
@@ -73,7 +69,7 @@ sealed partial class XiDachTable
         Say(XDCommands.Disconnect, new Disconnect_Passive { playerId = player, playerPosition = seat.Position }, player, except: player);
         Plan("lost " + player, Now + XiDachPace.ComeBack, () =>
         {
-            if (!seat.IsPlaying) SendAway(seat, "disconnected");
+            if (!seat.IsPlaying) SendAway(seat, XDLeaveReason.Disconnected);
         });
     }
 
@@ -81,9 +77,9 @@ sealed partial class XiDachTable
     public bool RequestLeave(string player)
     {
         var seat = Required(player);
-        seat.Leaves = Leave;
+        seat.Leaves = XDLeaveReason.Leave;
         if (seat.IsPlaying) return false;
-        SendAway(seat, Leave, isTold: false);
+        SendAway(seat, XDLeaveReason.Leave, isTold: false);
         return true;
     }
 
@@ -105,7 +101,7 @@ sealed partial class XiDachTable
         if (!seat.IsAskedIfThere) return;
         seat.IsAskedIfThere = false;
         seat.Missed = 0;
-        if (!isStillPlaying) seat.Leaves = Idle;
+        if (!isStillPlaying) seat.Leaves = XDLeaveReason.Idle;
     }
 
     /// <summary>Passes on what somebody says, without an echo.</summary>
@@ -124,7 +120,7 @@ sealed partial class XiDachTable
         Forget(Phase);
     }
 
-    static LeavingPlayer Leaving(XiDachSeat seat) => new() { playerId = seat.Player, playerPosition = seat.Position, reason = seat.Leaves ?? Leave };
+    static LeavingPlayer Leaving(XiDachSeat seat) => new() { playerId = seat.Player, playerPosition = seat.Position, reason = seat.Leaves ?? XDLeaveReason.Leave };
 
     void SitDown(string player, OwnPlayer? own, long gold)
     {

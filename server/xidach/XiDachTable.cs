@@ -94,7 +94,7 @@ sealed partial class XiDachTable(string id, XDBetLevel_Info tier, ITableHouse ho
         // Whoever does something is there.
         seat.Missed = 0;
         seat.IsAskedIfThere = false;
-        if (seat.Leaves == Idle) seat.Leaves = null;
+        if (seat.Leaves == XDLeaveReason.Idle) seat.Leaves = null;
         return State == state && seat.IsPlaying ? seat : throw TooLate();
     }
 

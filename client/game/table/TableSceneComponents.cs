@@ -24,7 +24,7 @@ public abstract class TableSceneComponents : UIResolver, ITableTalk
 
     public abstract bool CanThrowItems { get; }
 
-    /// <param name="chatType">"chat", "emote" or "throw".</param>
+    /// <param name="chatType">A <see cref="TableChatType"/>.</param>
     public abstract void SendChat(string chatType, string content);
 
     /// <summary>

@@ -33,7 +33,7 @@ public interface IXDData : IFeatureData
     /// <summary>The table's view is there: shows the table and then, one after the other, what happens at it.</summary>
     IEnumerator SetHandlerAndStartGame(IXDActionHandler handler);
 
-    /// <param name="xdChatType">"chat", "emote" or "throw".</param>
+    /// <param name="xdChatType">A <see cref="TableChatType"/>.</param>
     void SendChat(string xdChatType, string content);
 
     /// <summary>One stake for each tier. Done at once when they are known.</summary>

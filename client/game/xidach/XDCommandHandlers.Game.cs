@@ -19,7 +19,7 @@ public sealed partial class XDCommandHandlers
     {
         if (phase.players != null) UpdateWallets(phase.players.Values);
         // Who can't pay any stake only watches.
-        var sittingOut = phase.players?.Values.Where(static player => player.status == "guest").Select(static player => player.id ?? "").ToArray() ?? [];
+        var sittingOut = phase.players?.Values.Where(static player => player.status == XDPlayerStatus.Guest).Select(static player => player.id ?? "").ToArray() ?? [];
         yield return handler.OnPlayersPromoted(data.WaitForCuopCai(sittingOut));
 
         if (data.GetMainPlayer() is not { IsGuest: false } me || phase.timer == null) yield break;

@@ -38,7 +38,7 @@ public sealed partial class XDCommandHandlers
         if (data.GetMainPlayer() is not { } me) yield break;
         if (answer.leaveImmediately)
         {
-            yield return handler.OnPlayerLeave(data.OnPlayerLeave(new XDLeaveInfo(me.Id, "leave")));
+            yield return handler.OnPlayerLeave(data.OnPlayerLeave(new XDLeaveInfo(me.Id, XDLeaveReason.Leave)));
             yield break;
         }
         me.OnRegisterLeaveTable(true);
@@ -60,24 +60,9 @@ public sealed partial class XDCommandHandlers
         Send(XDCommands.IdleCheck, new Misc_IdleCheck_Request { stillPlaying = answer.IsSuccess });
     }
 
-    /// <summary>Everything that people say travels on as one kind of chat content, whose message tells what it is.</summary>
     IEnumerator OnChat(Misc_Chat_Emit chat, string? sender)
     {
         sender ??= "";
-        var content = chat.content ?? "";
-        var model = chat.chatType == "emote" ? new ChatModel() : WireJson.ReadOrDefault<ChatModel>(content);
-        if (model == null) yield break;
-        (string Type, string Message)? said = chat.chatType switch
-        {
-            "chat" => (SmInGameChatModel.TYPE_NORMAL_CHAT, model.Message),
-            "emote" => (SmInGameChatModel.TYPE_EMOJI, content),
-            "throw" => (SmInGameChatModel.TYPE_THROW_ITEM, WireJson.Write(new[] { model.UserId, model.Message })),
-            _ => null,
-        };
-        if (said is not { } line) yield break;
-        model.Type = ChatModel.TYPE_INGAME_CHAT;
-        model.UserId = sender;
-        model.Message = WireJson.Write(new SmInGameChatModel { senderId = sender, type = line.Type, message = line.Message });
-        yield return handler.OnPlayerChatted(new XDData.XDChatMessage(chat.chatType!, model.ToJson(), sender));
+        if (TableChatMessage.Wrap(chat.chatType, chat.content, sender) is { } content) yield return handler.OnPlayerChatted(new XDData.XDChatMessage(chat.chatType!, content, sender));
     }
 }

@@ -48,7 +48,7 @@ public sealed partial class XDData
             {
                 turn = turn,
                 timer = timer,
-                cardsResult = table.players?.Values.FirstOrDefault(player => player.id == turn.playerId && player.drawCardStatus == "drawing")?.cardsResult,
+                cardsResult = table.players?.Values.FirstOrDefault(player => player.id == turn.playerId && player.drawCardStatus == XDDrawStatus.Drawing)?.cardsResult,
             }),
             _ => null,
         };

@@ -17,11 +17,11 @@ public class XDPlayerData : IXDPlayerData
     {
         IsLeaving = source.isLeaving;
         IsDisconnected = source.isDisconnected;
-        IsGuest = source.status == "guest";
+        IsGuest = source.status == XDPlayerStatus.Guest;
         State = source.drawCardStatus switch
         {
-            "drawing" => XDPlayerState.InTurn,
-            "finished" => XDPlayerState.Stand,
+            XDDrawStatus.Drawing => XDPlayerState.InTurn,
+            XDDrawStatus.Finished => XDPlayerState.Stand,
             _ => XDPlayerState.Init,
         };
         CurrentBet = source.betAmount;

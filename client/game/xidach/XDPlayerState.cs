@@ -23,5 +23,5 @@ public enum LeaderWinType { Normal = 0, LeaderWinAll = 1, LeaderLostAll = 2 }
 /// <summary>What the player may do in this turn.</summary>
 public sealed record TakeCardInfo(bool CanHit, bool CanStand);
 
-/// <param name="reason">"leave" when the user asked for it; the server also says "disconnected", "idle" and "not_enough_gold".</param>
+/// <param name="reason">An <see cref="XDLeaveReason"/>.</param>
 public readonly record struct XDLeaveInfo(string id, string reason);

@@ -231,7 +231,7 @@ public static partial class TLMN2Modals
         /// <summary>Told by this client itself, ahead of the server.</summary>
         public bool manual;
 
-        /// <summary>A <see cref="TLMN2ChatType"/>.</summary>
+        /// <summary>A <see cref="TableChatType"/>.</summary>
         public string? chatType;
 
         public string? content;

@@ -72,7 +72,7 @@ public sealed class SecondShowingTests : UITest
         TLMN2GameSpawner.QuickPlay();
         PlayUntil(static () => TLMN2Data.I.Data != null && TLMN2Data.I.IsIdle);
         Play(1);
-        match.Say(TLMN2Event.Chat, new Misc_Chat { chatType = TLMN2ChatType.Chat, content = WireJson.Write(new { Message = "Về nhé!" }) }, leaving.id);
+        match.Say(TLMN2Event.Chat, new Misc_Chat { chatType = TableChatType.Chat, content = WireJson.Write(new { Message = "Về nhé!" }) }, leaving.id);
         PlayUntil(() => Sees("@ChatText"));
         Assert.False(Invites().Any());
 

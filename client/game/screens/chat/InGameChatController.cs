@@ -29,12 +29,12 @@ public abstract class InGameChatController : BaseChatController
 
     public void XDData_OnChatted(IChatMessage message)
     {
-        if (GameChatType == GameChatType.XiDach && message is XDData.XDChatMessage) Receive(message, static (content, sender) => new XDData.XDChatMessage("chat", content, sender));
+        if (GameChatType == GameChatType.XiDach && message is XDData.XDChatMessage) Receive(message, static (content, sender) => new XDData.XDChatMessage(TableChatType.Chat, content, sender));
     }
 
     public void TLMN2_OnChatted(IChatMessage message)
     {
-        if (GameChatType == GameChatType.TLMN2 && message is TLMN2ChatMessage) Receive(message, static (content, sender) => new TLMN2ChatMessage("chat", content, sender));
+        if (GameChatType == GameChatType.TLMN2 && message is TLMN2ChatMessage) Receive(message, static (content, sender) => new TLMN2ChatMessage(TableChatType.Chat, content, sender));
     }
 
     protected override Task DoInitialize() => Task.CompletedTask;
@@ -46,8 +46,8 @@ public abstract class InGameChatController : BaseChatController
         if (!AccountData.I.IsValid || !IsValid || NotificationData.I.IsBannedFeature(UserBanCode.SEND_CHAT, false, out _)) return;
         var own = OwnChat.Write(message, ChatModel.TYPE_INGAME_CHAT);
         var content = WireJson.Write(new { own.Name, own.Message, own.Avatar, own.Frame, own.SendAt });
-        if (GameChatType == GameChatType.TLMN2) TLMN2GameSceneComponents.TLMN2!.SendChat("chat", content);
-        else XDData.I!.SendChat("chat", content);
+        if (GameChatType == GameChatType.TLMN2) TLMN2GameSceneComponents.TLMN2!.SendChat(TableChatType.Chat, content);
+        else XDData.I!.SendChat(TableChatType.Chat, content);
     }
 
     void Receive(IChatMessage message, Func<string, string, IChatMessage> make)

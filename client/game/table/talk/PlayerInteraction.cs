@@ -146,14 +146,14 @@ public abstract class PlayerInteraction<TSeat> : UIResolver where TSeat : Player
     {
         if (!Scene.CanThrowItems || View.Profile?.UserId is not { } target || !IsTime(nextThrowItemAt)) return;
         nextThrowItemAt = Now + Constants.GetFloat(ConstantEnums.InGameInteractionInterval);
-        Scene.SendChat("throw", WireJson.Write(new { UserId = target, Message = chosen.Name }));
+        Scene.SendChat(TableChatType.Throw, WireJson.Write(new { UserId = target, Message = chosen.Name }));
     }
 
     void OnClickPlayAnim(InGameEmoji.PlayEmojiArgs chosen)
     {
         if (!Scene.CanPlayEmoji || !IsTime(nextSendEmojiAt)) return;
         nextSendEmojiAt = Now + Constants.GetFloat(ConstantEnums.IngameEmojiInterval);
-        Scene.SendChat("emote", chosen.anim.ToString());
+        Scene.SendChat(TableChatType.Emote, chosen.anim.ToString());
     }
 
     /// <summary>Things are as large as those who throw and catch them.</summary>

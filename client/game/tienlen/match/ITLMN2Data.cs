@@ -27,7 +27,7 @@ public interface ITLMN2Data
     AsyncAction Send_PlayCards(PlayCardsInput input);
     AsyncAction Send_PassTurn(PlayCardsInput input);
 
-    /// <param name="chatType">A <see cref="TLMN2ChatType"/>.</param>
+    /// <param name="chatType">A <see cref="TableChatType"/>.</param>
     void SendChat(string chatType, string content);
 
     /// <summary>What money flows do to each player whose profile is known.</summary>

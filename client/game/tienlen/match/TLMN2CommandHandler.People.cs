@@ -100,18 +100,6 @@ public partial class TLMN2CommandHandler
         if ((command.Data as Misc_Chat ?? command.Deserialize<Misc_Chat>()) is not { } chat) yield break;
         // The user's own line has been shown when it was sent.
         if (!chat.manual && sender == AccountData.I.UserId) yield break;
-        if ((chat.chatType == TLMN2ChatType.Emote ? new ChatModel() : WireJson.ReadOrDefault<ChatModel>(chat.content ?? "")) is not { } model) yield break;
-
-        var (type, message) = chat.chatType switch
-        {
-            TLMN2ChatType.Chat => (SmInGameChatModel.TYPE_NORMAL_CHAT, model.Message),
-            TLMN2ChatType.Emote => (SmInGameChatModel.TYPE_EMOJI, chat.content),
-            TLMN2ChatType.Throw => (SmInGameChatModel.TYPE_THROW_ITEM, WireJson.Write(new[] { model.UserId, model.Message })),
-            _ => (null, null),
-        };
-        if (type == null) yield break;
-        (model.Type, model.UserId) = (ChatModel.TYPE_INGAME_CHAT, sender);
-        model.Message = WireJson.Write(new SmInGameChatModel { type = type, message = message, senderId = sender });
-        yield return handler.View.OnPlayerChatted(new TLMN2ChatMessage(chat.chatType!, model.ToJson(), sender));
+        if (TableChatMessage.Wrap(chat.chatType, chat.content, sender) is { } content) yield return handler.View.OnPlayerChatted(new TLMN2ChatMessage(chat.chatType!, content, sender));
     }
 }

@@ -40,7 +40,7 @@ public class TLMN2Table : UIResolver, ITLMN2ActionHandler
     {
         if (players.Players is not { Length: > 0 } leavers) yield break;
         var own = leavers.FirstOrDefault(leaver => leaver.Player != null && leaver.PlayerId == Data?.MainPlayerId);
-        if (own?.Reason is { Length: > 0 } reason and not "leave")
+        if (own?.Reason is { Length: > 0 } reason and not TLMN2LeaveReason.Leave)
             yield return UIAlertController.ShowAlert_LOC(LangCode.TITLE_ALERT, (Data!.Settings.IsReplay ? "tlmn2.replay.kick." : "tlmn2.kick.") + reason, AlertButton.Ok);
         yield return View.OnPlayerLeaving(players);
         View.UpdateManualInvitationButtons();

@@ -116,8 +116,8 @@ static class TienLenEntries
         if (state == "disconnected") match.Say(TLMN2Event.Disconnect, new Disconnect_Emit { playerId = SampleMatch.Others[0] });
         if (state == "talk")
         {
-            match.Say(TLMN2Event.Chat, new Misc_Chat { chatType = TLMN2ChatType.Chat, content = WireJson.Write(new { Message = "Nhanh lên thầy ơi!" }) }, SampleMatch.Others[1]);
-            match.Say(TLMN2Event.Chat, new Misc_Chat { chatType = TLMN2ChatType.Throw, content = WireJson.Write(new { UserId = SampleMatch.Others[0], Message = "tomato" }) }, SampleMatch.Others[2]);
+            match.Say(TLMN2Event.Chat, new Misc_Chat { chatType = TableChatType.Chat, content = WireJson.Write(new { Message = "Nhanh lên thầy ơi!" }) }, SampleMatch.Others[1]);
+            match.Say(TLMN2Event.Chat, new Misc_Chat { chatType = TableChatType.Throw, content = WireJson.Write(new { UserId = SampleMatch.Others[0], Message = "tomato" }) }, SampleMatch.Others[2]);
         }
     }
 }

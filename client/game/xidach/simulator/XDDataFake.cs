@@ -84,7 +84,7 @@ public class XDDataFake : FeatureData, IXDData
             yield return PlayRound(handler, data!);
             if (data!.GetMainPlayer() is { IsLeaving: true } me)
             {
-                yield return handler.OnPlayerLeave(data.OnPlayerLeave(new XDLeaveInfo(me.Id, "leave")));
+                yield return handler.OnPlayerLeave(data.OnPlayerLeave(new XDLeaveInfo(me.Id, XDLeaveReason.Leave)));
                 yield break;
             }
             yield return ChooseNextLeader(handler, data!);

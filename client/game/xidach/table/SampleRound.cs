@@ -33,7 +33,7 @@ sealed class SampleRound(string moment) : XDDataFake(new Random(7), moment switc
         {
             case "waiting":
                 table.SetLeader(null);
-                table.OnPlayerLeave([.. players.Skip(1).Where(static player => player.Order != 4).Select(static player => new XDLeaveInfo(player.Id, "leave"))]);
+                table.OnPlayerLeave([.. players.Skip(1).Where(static player => player.Order != 4).Select(static player => new XDLeaveInfo(player.Id, XDLeaveReason.Leave))]);
                 yield return handler.Construct(true, null);
                 break;
             case "take-bank":
@@ -73,8 +73,8 @@ sealed class SampleRound(string moment) : XDDataFake(new Random(7), moment switc
                 break;
             case "talk":
                 yield return Resume(dealer, dealer, 0);
-                yield return Say(players[4], "chat", new { Message = "Nhanh lên thầy ơi!" });
-                yield return Say(players[2], "throw", new { UserId = players[5].Id, Message = "tomato" });
+                yield return Say(players[4], TableChatType.Chat, new { Message = "Nhanh lên thầy ơi!" });
+                yield return Say(players[2], TableChatType.Throw, new { UserId = players[5].Id, Message = "tomato" });
                 break;
             case "moods" or "things":
                 yield return Resume(dealer, dealer, 0);

@@ -180,7 +180,7 @@ public sealed class XDTable : UIResolver, IXDActionHandler
             yield return TableView.OnPlayerLeave(leavePlayers);
             yield break;
         }
-        if (me.LeaveReason is "disconnected" or "idle" or "not_enough_gold") UIToast.I?.Show_LOC($"XIDACH_LEAVE_{me.LeaveReason}");
+        if (me.LeaveReason is XDLeaveReason.Disconnected or XDLeaveReason.Idle or XDLeaveReason.NotEnoughGold) UIToast.I?.Show_LOC($"XIDACH_LEAVE_{me.LeaveReason}");
         GoBackToLobby();
     }
 

@@ -74,7 +74,7 @@ public sealed class TableEffectsTests : UITest
             () => match.Play(1, 2, SetKind.Single, 154),
             () => match.Play(2, 3, SetKind.FourPairs, 51, 52, 63, 64, 71, 74, 82, 83),
             () => match.Pass(3, 0),
-            () => match.Say(TLMN2Event.Chat, new TLMN2Modals.Misc_Chat { chatType = TLMN2ChatType.Throw, content = WireJson.Write(new { UserId = "ba", Message = "tomato" }) }, "na"),
+            () => match.Say(TLMN2Event.Chat, new TLMN2Modals.Misc_Chat { chatType = TableChatType.Throw, content = WireJson.Write(new { UserId = "ba", Message = "tomato" }) }, "na"),
             () => match.Say(TLMN2Event.GameEnded, match.End(false, 2, 4, 1, 3)),
         ];
         foreach (var move in moves)

@@ -185,11 +185,11 @@ public sealed class TienLenMatchTests : BackendTest
     }
 
     [Theory]
-    [InlineData(TLMN2ChatType.Chat, """{"UserId":"an","Message":"chào"}""", SmInGameChatModel.TYPE_NORMAL_CHAT, "chào")]
-    [InlineData(TLMN2ChatType.Emote, "SmileLOL", SmInGameChatModel.TYPE_EMOJI, "SmileLOL")]
-    [InlineData(TLMN2ChatType.Throw, """{"UserId":"an","Message":"12"}""", SmInGameChatModel.TYPE_THROW_ITEM, """["an","12"]""")]
+    [InlineData(TableChatType.Chat, """{"UserId":"an","Message":"chào"}""", SmInGameChatModel.TYPE_NORMAL_CHAT, "chào")]
+    [InlineData(TableChatType.Emote, "SmileLOL", SmInGameChatModel.TYPE_EMOJI, "SmileLOL")]
+    [InlineData(TableChatType.Throw, """{"UserId":"an","Message":"12"}""", SmInGameChatModel.TYPE_THROW_ITEM, """["an","12"]""")]
     [InlineData("whisper", "{}", null, null)]
-    [InlineData(TLMN2ChatType.Chat, "chào", null, null)]
+    [InlineData(TableChatType.Chat, "chào", null, null)]
     public void Talk_does_not_wait_for_the_cards(string kind, string content, string? type, string? message)
     {
         Sit();
