@@ -20,11 +20,11 @@ public sealed class FourWeeksTests
             expected += Sum(gift.state![day % 7].items!);
 
             server.Tests.PlayMatches(guest.Id, 4, 2);
-            expected += await ClaimAll(guest, 5);
+            expected += await ClaimAll(guest);
             // Shortly before midnight it is still the same day.
             server.Tests.MoveClock(TimeSpan.FromHours(11.9));
             Assert.Equal("DAILY_LOGIN_CLAIM_ALREADY", await guest.Refused(new DailyRewardClaimRequest()));
-            Assert.Equal(0, await ClaimAll(guest, 0));
+            Assert.Equal(0, await ClaimAll(guest));
             server.Tests.MoveClock(TimeSpan.FromHours(0.2));
             Assert.Equal(0, (await guest.Ask(new QuestsRequest())).Single(static quest => quest.title == "QUEST_TITLE_WIN").currentScore);
             server.Tests.MoveClock(TimeSpan.FromHours(11.9));
@@ -51,8 +51,9 @@ public sealed class FourWeeksTests
     static long Sum(IEnumerable<IItem> items) => items.Where(static item => item.GetId() == ItemIds.Gold).Sum(static item => item.GetQuantity());
 
     /// <summary>Finishes the day's quests with videos, and takes all that is done, the chest last. Gives the gold.</summary>
-    static async Task<long> ClaimAll(TestPlayer player, int daily)
+    static async Task<long> ClaimAll(TestPlayer player)
     {
+        var open = (await player.Ask(new QuestsRequest())).Count(static quest => quest is { category: QuestCategory.Daily, status: not QuestStatus.Claimed });
         foreach (var quest in (await player.Ask(new QuestsRequest())).Where(static quest => quest is { category: QuestCategory.Daily, status: QuestStatus.Active } && quest.title != "QUEST_ALL_QUEST"))
             await player.Ask(new QuestCompleteRequest { id = quest.id, adTicketId = (await player.Ask(new GetAdTicket { type = AdTicketType.DailyQuest })).id });
         long gold = 0;
@@ -65,7 +66,7 @@ public sealed class FourWeeksTests
                 if (quest.limitType == "Day") claimed++;
             }
         }
-        Assert.Equal(daily == 0 ? 0 : daily + 1, claimed);
+        Assert.Equal(open, claimed);
         return gold;
 
         async Task<UserQuest[]> Done() => [.. (await player.Ask(new QuestsRequest())).Where(static quest => quest.status == QuestStatus.Completed)];

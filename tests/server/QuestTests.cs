@@ -28,10 +28,13 @@ public sealed class QuestTests
         var dach = await Find(guest, "XI_DACH");
         Assert.Equal("STAMINA_INVALID_AD_TICKET", await guest.Refused(new QuestCompleteRequest { id = dach.id, adTicketId = "" }));
         await Complete(guest, dach);
-        await Complete(guest, await Find(guest, "TALK"));
         server.Tests.PlayMatches(guest.Id, 0, 1);
+        Assert.Equal(QuestStatus.Completed, (await Find(guest, "PLAY")).status);
+        foreach (var quest in await Today(guest))
+            if (quest.status == QuestStatus.Active) await Complete(guest, quest);
         Assert.Equal("QUEST_CLAIM_UNFINISHED", await guest.Refused(new QuestClaimRequest { id = (await Find(guest, "ALL")).id }));
-        foreach (var name in (string[])["XI_DACH", "TALK", "VISIT", "PLAY"]) await guest.Ask(new QuestClaimRequest { id = (await Find(guest, name)).id });
+        foreach (var quest in await Today(guest))
+            if (quest.status == QuestStatus.Completed) await guest.Ask(new QuestClaimRequest { id = quest.id });
         var all = await Find(guest, "ALL");
         gold = await Gold(guest);
         await guest.Ask(new QuestClaimRequest { id = all.id });
@@ -104,6 +107,10 @@ public sealed class QuestTests
         var ticket = await player.Ask(new GetAdTicket { type = AdTicketType.DailyQuest });
         Assert.Equal(QuestStatus.Completed, (await player.Ask(new QuestCompleteRequest { id = quest.id, adTicketId = ticket.id })).status);
     }
+
+    /// <summary>Without the one for all of them.</summary>
+    static async Task<UserQuest[]> Today(TestPlayer player) =>
+        Array.FindAll(await player.Ask(new QuestsRequest()), static quest => quest.category == QuestCategory.Daily && quest.title != "QUEST_ALL_QUEST");
 
     static async Task<UserQuest> Find(TestPlayer player, string name) =>
         (await player.Ask(new QuestsRequest())).Single(quest => quest.id == name || quest.limitType == "Day" && quest.id!.StartsWith(name + "-", StringComparison.Ordinal));
