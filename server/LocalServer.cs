@@ -30,7 +30,7 @@ public sealed class LocalServer : IAsyncDisposable
 
         var clock = new ServerClock();
         var random = Chance.From(options.Seed);
-        var tables = new GameTables(options.Assets, options.Packs, Staff(database, options.Staff));
+        var tables = new ConfigTables(options.Assets, options.Packs, Staff(database, options.Staff));
         var notice = new ServiceNotice();
         var limits = new Limits(options.People);
         ledger = new Ledger(database, new Surroundings(clock, random, tables, new PlayerLines(), new ChatRooms(tables.Constants), Outbox, notice, limits));

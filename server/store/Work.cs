@@ -12,7 +12,7 @@ sealed class Work(Database database, Surroundings around, Dictionary<string, str
 
     public Random Random => around.Random;
 
-    public GameTables Tables => around.Tables;
+    public ConfigTables Tables => around.Tables;
 
     public PlayerLines Lines => around.Lines;
     public ChatRooms Rooms => around.Rooms;
@@ -120,7 +120,7 @@ sealed class Aside(string key, Func<string> compute) : Exception
 }
 
 /// <summary>What all work shares.</summary>
-sealed record Surroundings(ServerClock Clock, Random Random, GameTables Tables, PlayerLines Lines, ChatRooms Rooms, Outbox Outbox, ServiceNotice Notice, Limits Limits)
+sealed record Surroundings(ServerClock Clock, Random Random, ConfigTables Tables, PlayerLines Lines, ChatRooms Rooms, Outbox Outbox, ServiceNotice Notice, Limits Limits)
 {
     public Dictionary<string, (long Until, object Value)> Shared { get; } = [];
 }

@@ -270,7 +270,7 @@ abstract class TableSpace<T>(Ledger ledger, TableServices services) : SignedInSp
 }
 
 /// <summary>What the table games share.</summary>
-sealed record TableServices(ServerClock Clock, GameTables Tables, TableAlarm Alarm, OwnPlayers OwnPlayers, Limits Limits, int? Seed)
+sealed record TableServices(ServerClock Clock, ConfigTables Config, TableAlarm Alarm, OwnPlayers OwnPlayers, Limits Limits, int? Seed)
 {
     int opened;
 

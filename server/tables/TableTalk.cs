@@ -29,7 +29,7 @@ sealed class TableTalk(Ledger ledger, TableServices services)
         if (content is not { Length: > 0 and <= LongestContent }) throw Refusal.BadInput("That is too long, or nothing.");
         if (type == TableChatType.Chat) ledger.Do(work => Bans.Check(work, player, UserBanCode.BAN_CHAT, UserBanCode.SEND_CHAT));
         var now = services.Clock.Now;
-        if (now < last.GetValueOrDefault((player, type)) + services.Tables.Constants.GetInt(pause, 2) * Times.Second - Tolerance) throw new Refusal("error.too_fast", "Not so fast.");
+        if (now < last.GetValueOrDefault((player, type)) + services.Config.Constants.GetInt(pause, 2) * Times.Second - Tolerance) throw new Refusal("error.too_fast", "Not so fast.");
         last[(player, type)] = now;
         if (type != TableChatType.Chat) return content;
         return ledger.Do(work =>

@@ -212,7 +212,7 @@ sealed class TienLenSpace(Ledger ledger, TableServices services) : TableSpace<Ti
     /// What the last range of stakes begins with that clients offer. The house's own players bring as much gold as a table takes, so
     /// without an end whoever plays well would soon have all the gold there is.
     /// </summary>
-    long HighestGoldBet => Services.Tables.Constants.GetString(ConstantEnums.MANUAL_MAKING_GOLD_2)!.Split(';')[^1].Split('-')[0].SplitNumbers<long>()[0];
+    long HighestGoldBet => Services.Config.Constants.GetString(ConstantEnums.MANUAL_MAKING_GOLD_2)!.Split(';')[^1].Split('-')[0].SplitNumbers<long>()[0];
 
     TableSettings SettingsFor(JoinNormalTableInput wish)
     {
@@ -222,7 +222,7 @@ sealed class TienLenSpace(Ledger ledger, TableServices services) : TableSpace<Ti
         return new TableSettings
         {
             category = wish.category, mode = isRanked ? TLMN2Mode.Normal : wish.category, currency = "gold", name = "", password = "",
-            betAmount = isRanked ? Services.Tables.Constants.GetInt(ConstantEnums.RankedBetAmount, 100_000) : wish.minBet,
+            betAmount = isRanked ? Services.Config.Constants.GetInt(ConstantEnums.RankedBetAmount, 100_000) : wish.minBet,
             maxPlayers = wish.category == TLMN2Category.SatPhat ? 2 : 4,
         };
     }

@@ -10,7 +10,7 @@ sealed record ServedTable(string Name, byte[] Bytes)
 }
 
 /// <summary>The authored tables: what clients download, and what the server itself goes by.</summary>
-sealed class GameTables
+sealed class ConfigTables
 {
     readonly Dictionary<Type, IConfigBase> tables = [];
     readonly Dictionary<string, ServedTable> served = new(StringComparer.OrdinalIgnoreCase);
@@ -18,7 +18,7 @@ sealed class GameTables
     /// <param name="assets">The folder of the authored files.</param>
     /// <param name="packs">The folder of the asset packs, whose manifest is a table too.</param>
     /// <param name="staff">User ids of players who see the staff tools, beside those whom the authored table names.</param>
-    public GameTables(string assets, string? packs = null, IEnumerable<string>? staff = null)
+    public ConfigTables(string assets, string? packs = null, IEnumerable<string>? staff = null)
     {
         foreach (var table in ConfigFiles.NewTables())
         {
