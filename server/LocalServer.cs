@@ -43,12 +43,13 @@ public sealed class LocalServer : IAsyncDisposable
         var tienLen = new TienLenSpace(ledger, services);
         _ = new Neighbours(ledger, services, tienLen);
         _ = new Tourneys(ledger, services, tienLen);
-        var sockets = new SocketServer(new Dictionary<string, SocketSpace>
+        var spaces = new Dictionary<string, SocketSpace>
         {
             [SocketPacket.DefaultSpace] = new LobbySpace(ledger),
             ["/tienlen"] = tienLen,
             ["/xidach"] = new XiDachSpace(ledger, services),
-        }, clock, limits, faults) { PingInterval = options.Ping.Interval, PingTimeout = options.Ping.Timeout };
+        };
+        var sockets = new SocketServer(spaces, clock, limits, faults) { PingInterval = options.Ping.Interval, PingTimeout = options.Ping.Timeout };
 
         app = Build(options, new Doors(limits.ConnectionsFromAddress));
         app.UseWebSockets();

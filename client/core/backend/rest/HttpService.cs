@@ -144,7 +144,7 @@ public sealed class HttpService : Component, IHttpService
 
     static IEnumerator Follow(DownloadTask task, Action<float>? onProgress, AsyncAction<bool> result)
     {
-        for (var told = float.NaN; !task.IsDone; )
+        for (var told = float.NaN; !task.IsDone;)
         {
             if (task.Progress != told) onProgress?.Invoke(told = task.Progress);
             yield return null;
