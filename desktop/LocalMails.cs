@@ -1,6 +1,4 @@
-using Tolvix.Engine;
 using Tolvix.Server;
-using Tolvix.Core;
 
 namespace Tolvix.Desktop;
 

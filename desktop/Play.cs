@@ -1,5 +1,3 @@
-using System.Net;
-using System.Net.Http;
 using System.Net.Sockets;
 using Tolvix.Engine;
 using Tolvix.Server;

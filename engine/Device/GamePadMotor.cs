@@ -1,5 +1,4 @@
 using System.Collections;
-using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Input;
 
 namespace Tolvix.Engine;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using System.Runtime.InteropServices;
 using Vector2 = Microsoft.Xna.Framework.Vector2;
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Tolvix.Server;
 
 /// <summary>One of the server's own players while he sits at a table.</summary>

@@ -1,4 +1,3 @@
-using Microsoft.Xna.Framework;
 using Tolvix.Engine;
 
 namespace Tolvix.Tests;

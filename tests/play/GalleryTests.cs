@@ -1,5 +1,4 @@
 using Tolvix.Desktop;
-using Tolvix.Engine;
 
 namespace Tolvix.Tests;
 

@@ -1,5 +1,4 @@
 using System.Reflection;
-using Tolvix.Game;
 
 namespace Tolvix.Tests;
 

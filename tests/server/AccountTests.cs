@@ -1,5 +1,4 @@
 using System.Text.RegularExpressions;
-using Newtonsoft.Json.Linq;
 using Tolvix.Server;
 
 namespace Tolvix.Tests;

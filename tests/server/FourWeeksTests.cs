@@ -1,4 +1,3 @@
-
 namespace Tolvix.Tests;
 
 public sealed class FourWeeksTests

@@ -1,5 +1,3 @@
-using Newtonsoft.Json.Linq;
-
 namespace Tolvix.Tests;
 
 public sealed class FriendTests

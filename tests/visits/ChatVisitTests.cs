@@ -1,5 +1,4 @@
 using Microsoft.Xna.Framework.Input;
-using Tolvix.Game;
 
 namespace Tolvix.Tests;
 

@@ -1,5 +1,3 @@
-using Tolvix.Game;
-
 namespace Tolvix.Tests;
 
 /// <summary>The events, from the lobby's own button.</summary>

@@ -1,5 +1,3 @@
-using Tolvix.Game;
-
 namespace Tolvix.Tests;
 
 /// <summary>A new player, who has an egg, a hammer and a free spin, in the whole program.</summary>

@@ -1,5 +1,3 @@
-using Tolvix.Game;
-
 namespace Tolvix.Tests;
 
 /// <summary>The program stays open while a day, a month and a season end.</summary>

@@ -1,5 +1,3 @@
-using Tolvix.Game;
-
 namespace Tolvix.Tests;
 
 /// <summary>Two people who share a computer.</summary>

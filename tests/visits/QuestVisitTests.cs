@@ -1,5 +1,3 @@
-using Tolvix.Game;
-
 namespace Tolvix.Tests;
 
 /// <summary>What a new player collects on the first evening, from the lobby's own buttons.</summary>

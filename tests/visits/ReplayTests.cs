@@ -1,4 +1,3 @@
-using Tolvix.Protocol;
 using static Tolvix.Protocol.TLMN2Modals;
 
 namespace Tolvix.Tests;

@@ -1,5 +1,3 @@
-using Tolvix.Game;
-
 namespace Tolvix.Tests;
 
 /// <summary>A player with money to spend, in the whole program.</summary>

@@ -1,4 +1,2 @@
-using Xunit;
-
 // Whole evenings take real time.
 [assembly: Trait("Speed", "Slow")]

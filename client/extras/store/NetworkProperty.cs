@@ -1,4 +1,3 @@
-
 namespace Tolvix.Extras;
 
 /// <summary>A stored record, which brings its own byte form. Without stored bytes it reads as the default.</summary>

@@ -1,5 +1,3 @@
-using System.Net.Http;
-using System.Text;
 using System.Text.RegularExpressions;
 
 namespace Tolvix.Game;

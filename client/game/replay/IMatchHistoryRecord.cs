@@ -1,5 +1,3 @@
-using static Tolvix.Protocol.TLMN2Modals;
-
 namespace Tolvix.Game;
 
 /// <summary>What a recorded match is about, and whose view of it is shown.</summary>

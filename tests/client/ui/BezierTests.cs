@@ -1,5 +1,3 @@
-using Microsoft.Xna.Framework;
-
 namespace Tolvix.Tests;
 
 public sealed class BezierTests : ClientTest

@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Diagnostics.CodeAnalysis;
-using static Tolvix.Protocol.TLMN2Modals;
 
 namespace Tolvix.Game;
 

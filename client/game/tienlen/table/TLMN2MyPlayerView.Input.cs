@@ -1,4 +1,5 @@
 using System.Collections;
+
 namespace Tolvix.Game;
 
 /// <summary>The own move: which cards, or none.</summary>

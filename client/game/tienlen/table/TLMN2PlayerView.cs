@@ -1,10 +1,8 @@
-using System.Collections;
 namespace Tolvix.Game;
 
 /// <summary>One place at a Tien Len table and who sits there.</summary>
 public partial class TLMN2PlayerView : PlayerViewBase
 {
-
     /// <summary>Until when a player's entrance doesn't show again. All places share it.</summary>
     static readonly Dictionary<string, long> nextAppearAt = [];
 

@@ -1,4 +1,5 @@
 using System.Collections;
+
 namespace Tolvix.Game;
 
 /// <summary>What happens around the matches: the countdown, leaving, talking.</summary>

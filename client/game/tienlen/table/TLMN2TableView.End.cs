@@ -1,5 +1,6 @@
 using System.Collections;
 using static Tolvix.Protocol.TLMN2Modals;
+
 namespace Tolvix.Game;
 
 partial class TLMN2TableView
@@ -64,7 +65,7 @@ partial class TLMN2TableView
         }
         if (pot.IsCollected)
         {
-            PayOut(satphat);
+            PayOut();
             yield break;
         }
         if (pot.IsFinished) yield break;
@@ -82,7 +83,7 @@ partial class TLMN2TableView
     /// <summary>Everybody else has gone, and the pot is the last one's.</summary>
     public IEnumerator OnWinPokerBetByLeaving(ITLMN2LeavingPlayers leaving)
     {
-        if (leaving.Players is { Length: > 0 } && Data.SatPhatData is { } satphat) PayOut(satphat);
+        if (leaving.Players is { Length: > 0 } && Data.SatPhatData != null) PayOut();
         yield break;
     }
 
@@ -129,7 +130,7 @@ partial class TLMN2TableView
         yield return Wait.Seconds(TLMN2PlayerBetController.MoveSeconds / 2);
     }
 
-    void PayOut(ITLMN2SatPhatData satphat)
+    void PayOut()
     {
         var isPaid = false;
         BetController.MoveBag(true);

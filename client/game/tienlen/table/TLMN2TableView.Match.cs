@@ -1,4 +1,5 @@
 using System.Collections;
+
 namespace Tolvix.Game;
 
 partial class TLMN2TableView
