@@ -266,6 +266,8 @@ public sealed class SupplyCardVFX : LoadingStepComponent
         if (!IsOn(round)) yield break;
         hole.OnFlyedTo?.Invoke();
         card.ObjCard.SetActive(false);
+        // The seat counts it now; nothing may lie on that number when the dealt cards show once more.
+        card.Alpha.Opacity = 0;
     }
 
     void Stretch(SupplyCard card, float seconds)
