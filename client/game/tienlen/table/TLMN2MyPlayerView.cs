@@ -57,7 +57,7 @@ public sealed partial class TLMN2MyPlayerView : TLMN2PlayerView
             StepForward(true);
             ShowPlaceAgain();
         }
-        ShowRays(result.Rank == 1 && !Held.Any());
+        ShowRays(result.Rank == 1);
         return base.EndGame(result, board, moneyItems, otherRewards);
     }
 
