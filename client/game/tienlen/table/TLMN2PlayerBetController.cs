@@ -12,6 +12,9 @@ public sealed class TLMN2PlayerBetController : PlayerBetControllerView
     /// <summary>Where the pot stands while cards are played in the middle.</summary>
     static readonly Vector2 aside = new(-470, 74);
 
+    /// <summary>In a lower canvas there is less room between the name above the pot and the words below it.</summary>
+    const float UsualHeight = 1240;
+
     (Vector2 Place, Vector2 Scale)? middle;
 
     static TLMN2GameSceneComponents Scene => TLMN2GameSceneComponents.I!;
@@ -38,8 +41,8 @@ public sealed class TLMN2PlayerBetController : PlayerBetControllerView
     public void MoveBag(bool isAside)
     {
         middle ??= (Bag.Rect.AnchoredPosition, Bag.Rect.Scale);
-        var (to, scale) = isAside ? (aside, new Vector2(AsideScale)) : middle.Value;
-        if (Bag.Rect.AnchoredPosition == to) return;
+        var (to, scale) = isAside ? (aside, new Vector2(AsideScale)) : (middle.Value.Place, middle.Value.Scale * MathF.Min(1, World.Current.CanvasSize.Y / UsualHeight));
+        if (Bag.Rect.AnchoredPosition == to && Bag.Rect.Scale == scale) return;
         Bag.Host.TweenAnchoredPosition(to, MoveSeconds).SetEase(Ease.OutCubic);
         Bag.Host.TweenScale(scale, MoveSeconds).SetEase(Ease.OutCubic);
     }
