@@ -6,7 +6,7 @@ static class HistoryEntries
     static void Show(SceneObject stage, string state)
     {
         SampleServer.SignIn();
-        var refusal = new NetResponse("api.server_error", "", null, 0);
+        var refusal = new NetResponse(ApiCode.ServerError, "", null, 0);
         SampleServer.Serve("v1/match_replays", state switch { "empty" => Array.Empty<MatchHistoryResponse>(), "failed" => refusal, _ => Enumerable.Range(0, 12).Select(SampleReplay.History).ToArray() });
         SampleServer.Serve("v1/match_replays/config", new MatchHighlightConfigItem[] { new() { vip_level = 0, limit = 3 }, new() { vip_level = 4, limit = 4 }, new() { vip_level = 7, limit = 5 } });
         SampleServer.Serve("v1/highlight_match_replays", state switch
