@@ -151,7 +151,10 @@ sealed class SampleMatch : ITLMN2Server
     /// <summary>The other one folds, and the pot is the player's.</summary>
     public void WinPot()
     {
+        // Nobody has played a card, and only the pot is paid.
         var end = End(false, 1, 4);
+        end.moneyFlows = [];
+        for (var seat = 0; seat < 2; seat++) end.scoreboard!.results![seat].cards = hands[seat];
         var satphat = Table.satphat!;
         satphat.pokerBetting = new() { phase = TLMN2BetPhase.Ended, history = [new() { playerId = everybody[1], action = TLMN2BetAction.Fold }] };
         satphat.potPassiveMoneyFlows = [PotFlow(PotId, Me, satphat.pot!.amount)];

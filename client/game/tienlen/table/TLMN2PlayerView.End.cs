@@ -27,8 +27,8 @@ partial class TLMN2PlayerView
         var more = Move(otherRewards).Where(total => total.Key == ItemIds.Elo || IsMine && (total.Key == ItemIds.Exp || IsMoney(total.Key)))
             .Select(static total => IsMoney(total.Key) ? LocalizationManager.I!.Get("TIENLEN_END_GIFT", Describe(total.Key, total.Value)) : Describe(total.Key, total.Value));
         var left = ToCards(result.GetLegacyCardsLeft());
-        // Who gives up in the betting pays for no card.
-        var costsNothing = isInstantWin || money == 0;
+        // Who gives up in the betting pays for no card, and neither does who wins by that.
+        var costsNothing = isInstantWin || money == 0 || result.Rank == 1;
         Result?.Show(isInstantWin && result.Rank > 1 ? LastPlace : result.Rank, CallsOutPlace ? null : NameOfPlace(result, board, left.Length), money, string.Join("  ", more), costsNothing ? null : WhatCostExtra(result.Rank, left), left.Length > 0 && !CallsOutPlace);
         ShowUnusedCards(result, costsNothing);
         yield return Wait.Seconds(TLMN2Pace.Result / 1000f);

@@ -62,6 +62,23 @@ public sealed class TableEffectsTests : UITest
         Assert.Contains("20K", result.TextMore.Text);
     }
 
+    [Fact]
+    public void A_two_in_the_hand_costs_nothing_who_wins_because_the_other_gave_up()
+    {
+        Services.Serve<ITLMN2Server>(match);
+        SampleServer.SignIn();
+        match.Open(2, TLMN2Category.SatPhat);
+        TLMN2GameSpawner.QuickPlay();
+        PlayUntil(static () => TLMN2GameSceneComponents.I is { IsStanding: true });
+        match.Bet();
+        Play(10);
+        match.WinPot();
+        var me = TLMN2GameSceneComponents.I!.MyPlayerView;
+        PlayUntil(() => me.Result!.Host.ActiveInTree, 10);
+        Assert.Equal("+100K", me.Result!.TextMoney.Text);
+        Assert.DoesNotContain(me.CardContainer.GetAllInChildren<MyCardView>(), static card => card.HighlightThuiObj is { ActiveInTree: true });
+    }
+
     /// <summary>A chop, a pass, a thrown tomato and an end with money.</summary>
     /// <param name="pause">Real seconds in which time nearly stands still, wherever it is.</param>
     void PlayMatch(float speed, float pause = 0)
