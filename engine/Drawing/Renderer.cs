@@ -70,7 +70,8 @@ public sealed class Renderer
         Device.Clear(Color.Black);
         Sprites.Upload(atlas, height / world.CanvasSize.Y, isFirst);
         Batch.Begin(width, height, new Matrix3x2(width / world.CanvasSize.X, 0, 0, -height / world.CanvasSize.Y, 0, height));
-        marked = world.Keyboard.Marked;
+        // Around the whole window only crumbs of a frame would show, in the corners.
+        marked = world.Keyboard.Marked is { } target && (target.Rect.Size.X < world.CanvasSize.X || target.Rect.Size.Y < world.CanvasSize.Y) ? target : null;
         foreach (var root in CollectionsMarshal.AsSpan(world.Roots)) Draw(root);
         marked = null;
         Batch.End();
