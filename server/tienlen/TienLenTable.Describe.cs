@@ -19,7 +19,7 @@ sealed partial class TienLenTable
 
     public ListCasualTableOutput DescribeBriefly() => new()
     {
-        id = Id, numberId = Number, state = state == TLMN2TableState.WaitingToStart ? TLMN2TableState.Initial : state,
+        id = Id, numberId = Number, state = IsPlaying ? TLMN2TableState.Playing : TLMN2TableState.Initial,
         settings = DescribeSettings(false), currentPlayersCount = seats.Count,
     };
 
