@@ -1,5 +1,7 @@
 using System.CommandLine;
 using System.Net;
+using System.Net.NetworkInformation;
+using System.Net.Sockets;
 using System.Runtime.InteropServices;
 using Tolvix.Engine;
 using Tolvix.Server;
@@ -55,6 +57,8 @@ static class Serve
         {
             await using var server = await LocalServer.Start(options);
             Console.WriteLine($"Serving at {server.Address}");
+            if (options.Address.Equals(IPAddress.Any) || options.Address.Equals(IPAddress.IPv6Any))
+                foreach (var address in AddressesOnNetwork()) Console.WriteLine($"Friends start with --server http://{address}:{new Uri(server.Address).Port}");
             server.Outbox.Sent += mail => Console.WriteLine($"Mail to {mail.To}: {mail.Text}");
             await stop.Task;
             return 0;
@@ -71,6 +75,14 @@ static class Serve
             stop.TrySetResult();
         }
     }
+
+    /// <summary>Where other machines find this one.</summary>
+    static IEnumerable<IPAddress> AddressesOnNetwork() =>
+        from network in NetworkInterface.GetAllNetworkInterfaces()
+        where network is { OperationalStatus: OperationalStatus.Up, NetworkInterfaceType: not NetworkInterfaceType.Loopback }
+        from own in network.GetIPProperties().UnicastAddresses
+        where own.Address.AddressFamily == AddressFamily.InterNetwork
+        select own.Address;
 
     static IPAddress? Refuse(System.CommandLine.Parsing.ArgumentResult result)
     {

@@ -106,7 +106,8 @@ public sealed class LocalServer : IAsyncDisposable
         try
         {
             await server.app.StartAsync();
-            server.Address = server.app.Urls.First().TrimEnd('/');
+            // One that listens everywhere is found here too, but nobody can call "everywhere"; Windows refuses to try.
+            server.Address = server.app.Urls.First().TrimEnd('/').Replace("//0.0.0.0:", "//127.0.0.1:").Replace("//[::]:", "//[::1]:");
             new RunningServer(server.Address, server.outboxKey).Announce(server.data);
             return server;
         }

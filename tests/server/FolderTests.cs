@@ -29,6 +29,13 @@ public sealed class FolderTests : IDisposable
     }
 
     [Fact]
+    public async Task A_server_for_the_whole_network_is_found_on_its_own_machine()
+    {
+        await using var server = await LocalServer.Start(new ServerOptions { Data = folder, Address = System.Net.IPAddress.Any });
+        Assert.True(new Uri(RunningServer.Find(folder)!.Address).IsLoopback);
+    }
+
+    [Fact]
     public async Task Damaged_accounts_are_kept_aside_for_a_new_start()
     {
         var bytes = new byte[5000];
