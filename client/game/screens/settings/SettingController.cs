@@ -76,6 +76,13 @@ public sealed class SettingController : UIController
         if (xidachFake.Exists()) xidachFake.Changed += OnXiDachFake;
     }
 
+    /// <summary>The key works here too.</summary>
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (toggleFullScreen.IsOn != ProgramWindow.IsFullScreen) toggleFullScreen.SetWithoutNotify(ProgramWindow.IsFullScreen);
+    }
+
     protected override void OnBeforeAppear()
     {
         base.OnBeforeAppear();
