@@ -42,4 +42,4 @@ public sealed record RunningServer(string Address, string Key)
 }
 
 /// <summary>Another server keeps its accounts in that folder already.</summary>
-public sealed class FolderInUseException(string folder) : IOException($"Another server is running on {folder}.");
+public sealed class FolderInUseException(string folder) : IOException($"The game, or another server, is running on {folder}. Close it first.");
