@@ -168,3 +168,15 @@ public sealed class VisualConstTests : UITest
         Assert.True(VisualConst.IsVibrationOn());
     }
 }
+
+public sealed class ChatFilterTests : ClientTest
+{
+    [Fact]
+    public void A_server_without_a_chat_filter_holds_nobody_at_the_start()
+    {
+        ServeAuthoredTables().ConfigConstants.Clear();
+        var start = new StartScene();
+        GlobalApp.Inject(start);
+        start.ApplyChatFilter();
+    }
+}

@@ -205,16 +205,15 @@ public sealed partial class StartScene : UIResolver
     {
         var phones = configAll.ConfigConstants.GetString(ConstantEnums.ChatFilterPhonePattern, "");
         var words = configAll.ConfigConstants.GetString(ConstantEnums.ChatFilterKeywordPattern, "");
-        string[]? keywords = null;
         try
         {
-            if (!string.IsNullOrEmpty(words)) keywords = WireJson.Read<string[]>(words);
+            ChatTextDetector.I.SetKeywords(phones, string.IsNullOrEmpty(words) ? null : WireJson.Read<string[]>(words));
         }
-        catch (Newtonsoft.Json.JsonException exception)
+        catch (Exception exception) when (exception is Newtonsoft.Json.JsonException or ArgumentException)
         {
-            GameLogger.I.LogException(exception);
+            // Who keeps a server may want none.
+            Log.Warn($"There is no chat filter: {exception.Message}");
         }
-        ChatTextDetector.I.SetKeywords(phones, keywords);
     }
 
     /// <summary>Repeats it until it succeeds, with a notice in between.</summary>
