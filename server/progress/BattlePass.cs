@@ -80,7 +80,7 @@ static class BattlePass
     public static BattlePassResponse ClaimForVideo(Work work, BattlePassClaimExpRequest request)
     {
         AdTickets.Redeem(work, AdTicketType.DailyBattlePass, request.ad_ticket_id);
-        AddPoints(work, work.User, Video(work).Amount);
+        AddPoints(work, work.User, Video(work)!.Amount);
         return Describe(work, Read(work, work.User));
     }
 
@@ -124,7 +124,7 @@ static class BattlePass
     /// <summary>What it takes from the start of the season.</summary>
     static int Needed(int level) => Enumerable.Range(1, level).Sum(Step);
 
-    static ConfigAdsRecord Video(Work work) => work.Tables.Get<ConfigAds>().Records.First(static row => row.Description == AdTicketType.DailyBattlePass);
+    static ConfigAdsRecord? Video(Work work) => work.Tables.Get<ConfigAds>().Records.FirstOrDefault(static row => row.Description == AdTicketType.DailyBattlePass);
 
     static BattlePassRewardItem Gift(int item, long quantity) => new() { item_id = item, item_quantity = quantity };
 
@@ -152,7 +152,7 @@ static class BattlePass
             })],
             special_rewards_item_cost = SpecialCost, special_rewards_item_id = ItemIds.HiddenBoxPurple, special_rewards_json = specials,
             special_rewards_max_claims = MostSpecials, remaining_special_claims = MostSpecials - progress.Specials,
-            max_ads_claim = Video(work).LimitTimes, complete_now_vora_required = VoraForLevel,
+            max_ads_claim = Video(work)?.LimitTimes ?? 0, complete_now_vora_required = VoraForLevel,
         };
 
         static BattlePassLevelReward Reward(BattlePassRewardItem gift, bool isClaimed, bool isOpen) => new() { items = [gift], claimed = isClaimed, claimable = isOpen && !isClaimed };
