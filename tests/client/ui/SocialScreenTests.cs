@@ -50,6 +50,25 @@ public sealed class SocialScreenTests : UITest
     [Fact]
     public void What_a_friend_wrote_meanwhile_is_read_when_the_talk_shows_again()
     {
+        var panel = GetALetter();
+        panel.ShowChat(panel.Chats.Find(tab => tab.Chat == panel.FriendChat)!.Index, true);
+        Assert.Equal(0, panel.FriendChat!.UnreadCount);
+    }
+
+    [Fact]
+    public void What_a_friend_wrote_outlasts_a_lost_connection_but_no_sign_out()
+    {
+        var chat = GetALetter().FriendChat!;
+        chat.OnLeaveAllChannels();
+        Assert.Equal(1, chat.UnreadCount);
+        GlobalApp.Resolve<IAuthentication>().ManualLogout = true;
+        chat.OnLeaveAllChannels();
+        Assert.Equal(0, chat.UnreadCount);
+    }
+
+    /// <summary>From the friend whose talk was open before.</summary>
+    AllChatController GetALetter()
+    {
         Await(ResourcePlaceholder.LoadCommand(nameof(AllChatController)));
         var panel = AllChatController.I!;
         panel.ShowChatWithFriend("hung");
@@ -58,8 +77,7 @@ public sealed class SocialScreenTests : UITest
         var channel = (BaseChatChanel)Await(GlobalApp.Resolve<IChatManager>().JoinDirectChat("hung"))!;
         channel.OnReceivedMessage(new NodejsChatMsg(channel.Id, new() { userId = "hung", content = new ChatModel { UserId = "hung", Message = "Đâu rồi?", Type = ChatModel.TYPE_GLOBAL } }));
         Assert.Equal(1, panel.FriendChat!.UnreadCount);
-        panel.ShowChat(panel.Chats.Find(tab => tab.Chat == panel.FriendChat)!.Index, true);
-        Assert.Equal(0, panel.FriendChat.UnreadCount);
+        return panel;
     }
 
     [Fact]

@@ -35,7 +35,8 @@ public sealed class FriendChatController : BaseSocketChatController
     public override void OnLeaveAllChannels()
     {
         base.OnLeaveAllChannels();
-        // Somebody else may sign in next.
+        // What came before a lost connection is still to be read, but after a sign-out somebody else may sign in.
+        if (!GlobalApp.Resolve<IAuthentication>().ManualLogout) return;
         unread.Clear();
         ShowUnread();
     }
