@@ -68,6 +68,19 @@ public sealed class StartTests : ProgramTest
     }
 
     [Fact]
+    public void What_a_sign_in_could_not_fetch_is_there_in_the_lobby()
+    {
+        Launch();
+        string[] calls = ["api/me/inventories", "api/me/metadata/read", "api/user-level"];
+        foreach (var call in calls) Server.Tests.Faults.Refuse(call, ApiCode.ServerError);
+        Do("@[Button] Yes");
+        Do("@[Button] Device");
+        foreach (var _ in calls) Do("Ok");
+        ReturnToLobby();
+        Assert.Equal((DataState.Loaded, DataState.Loaded, DataState.Loaded), (AccountData.I.State, RemoteData.I.State, LevelData.I.State));
+    }
+
+    [Fact]
     public void Damaged_settings_a_full_disk_and_a_silent_server_are_told_and_lead_on()
     {
         File.WriteAllText(Path.Combine(Folder, "preferences.json"), "{");

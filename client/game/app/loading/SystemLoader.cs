@@ -79,8 +79,11 @@ public sealed class SystemLoader(float prevTime, bool saveLoadingTime) : Loader(
         yield break;
     }
 
+    /// <summary>What could not be fetched at the sign-in is asked for again: nothing else would do so before the player misses it.</summary>
     static IEnumerator TellData(AsyncAction done)
     {
+        FeatureData[] fetchedAtSignIn = [AccountData.I, RemoteData.I, VIPData.I, BattlePassData.I, LevelData.I, MatchHighlightData.I];
+        foreach (var load in fetchedAtSignIn.Where(static data => data.State == DataState.Failed).Select(static data => data.Load()).ToArray()) yield return load;
         yield return GlobalApp.Resolve<IFeatureDataManager>().RaiseEvent(DataEvent.HomeSceneLoaded);
         done.Invoke(true);
     }
