@@ -8,6 +8,9 @@ static class SignIn
 {
     const string Unbound = "api.auth.device.unknown";
 
+    /// <summary>Nobody has so many. Others make them up to fill the disk.</summary>
+    const int MostDevices = 50;
+
     public static LoginResponse Device(Work work, LoginDeviceRequest request)
     {
         var device = DeviceId(request.deviceId);
@@ -112,6 +115,10 @@ static class SignIn
     static LoginResponse Enter(Work work, string player, string device)
     {
         work.Db.Run($"insert into device (id, player) values ({device}, {player}) on conflict (id) do update set player = excluded.player");
+        foreach (var old in work.Db.List($"""
+            delete from device where player = {player} and id <> {device} and id not in (select id from device where player = {player} order by rowid desc limit {MostDevices}) returning id
+            """, static row => row.Text(0)))
+            work.Db.Run($"delete from token where player = {player} and device = {old}");
         work.Db.Run($"update player set seen = {work.Now} where id = {player}");
         return new LoginResponse { accessToken = Tokens.Issue(work, player, device) };
     }

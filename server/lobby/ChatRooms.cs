@@ -15,10 +15,13 @@ sealed class ChatRooms(ConfigConstants constants)
     const string AfterDirect = ChatChannelType.Direct + "/";
 
     const int Remembered = 80;
+
+    /// <summary>Of what one player has written, wherever it was.</summary>
+    const int RememberedOfWriter = 500;
     const int LongestContent = 4_000;
 
-    /// <summary>Everybody gets it. Clients take 120 letters and say who writes.</summary>
-    const int LongestPublicContent = 1_500;
+    /// <summary>Everybody gets it, or it is kept. Clients take 120 letters and say who writes.</summary>
+    const int LongestTalk = 1_500;
 
     /// <summary>Besides the channels with friends.</summary>
     const int MostRooms = 10;
@@ -83,6 +86,7 @@ sealed class ChatRooms(ConfigConstants constants)
             throw Refusal.BadInput("The message is nested too deep.");
         var words = request.content as JObject;
         var (type, text) = (Read(words, nameof(ChatModel.Type)), Read(words, nameof(ChatModel.Message)));
+        if (length > LongestTalk && (IsPublic(channel) || ChatModel.IsTalk(type))) throw Refusal.BadInput("The message is too long.");
         if (!IsPublic(channel))
         {
             Friends.RequireOpen(work, Other(channel, session.UserId));
@@ -93,7 +97,6 @@ sealed class ChatRooms(ConfigConstants constants)
             Bans.Check(work, session.UserId, UserBanCode.BAN_CHAT, UserBanCode.SEND_CHAT);
             // It runs over everybody's screen.
             if (type == ChatModel.TYPE_GLOBAL_BROADCAST) StaffOnly.Check(work, session.UserId);
-            if (length > LongestPublicContent) throw Refusal.BadInput("The message is too long.");
             if (!work.Limits.PublicLines.Take(session.Link.From, work.Now)) throw new Refusal("chat.silenced", "Many write at once.");
             manners.Check(session, text ?? request.content.ToString()!, work.Now);
         }
@@ -171,6 +174,7 @@ sealed class ChatRooms(ConfigConstants constants)
             insert into chat (channel, player, content, time) values ({channel}, {player}, {Json.Write(content)}, {work.Now}) returning id
             """);
         work.Db.Run($"delete from chat where channel = {channel} and id <= (select id from chat where channel = {channel} order by id desc limit 1 offset {Remembered})");
+        work.Db.Run($"delete from chat where player = {player} and id <= (select id from chat where player = {player} order by id desc limit 1 offset {RememberedOfWriter})");
         if (id % Remembered == 0)
             work.Db.Run($"""
                 with room as (

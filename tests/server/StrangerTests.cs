@@ -30,6 +30,23 @@ public sealed class StrangerTests
     }
 
     [Fact]
+    public async Task Made_up_devices_and_lines_to_everybody_are_forgotten_again()
+    {
+        await using var server = await TestServer.Start();
+        var token = new string('x', 20);
+        for (var i = 0; i < 150; i++) await server.Visitor().Ask(new LoginGoogleRequest { token = token, deviceId = $"{i}" });
+        await server.Visitor().Ask(new LoginAuto { deviceId = "149" });
+        server.Tests.Ledger.Do(static work =>
+        {
+            var (writer, others) = (Newcomers.Create(work), Enumerable.Range(0, 30).Select(_ => Newcomers.Create(work)).ToArray());
+            for (var i = 0; i < 1500; i++) work.Rooms.Write(work, writer, others[i % 30], ChatModel.TYPE_GLOBAL, $"{i}");
+            Assert.InRange(work.Db.Value<long>($"select count(*) from device"), 50, 60);
+            Assert.InRange(work.Db.Value<long>($"select count(*) from token"), 50, 60);
+            Assert.InRange(work.Db.Value<long>($"select count(*) from chat"), 300, 600);
+        });
+    }
+
+    [Fact]
     public async Task Open_connections_take_nobodys_place_who_is_here()
     {
         await using var server = await TestServer.Start(null, people: 3);
