@@ -46,7 +46,8 @@ program.SetAction(result => OpenWindow(() => Play.Run(
     result.GetValue(size),
     result.GetValue(resources),
     result.GetResult(language) is { Implicit: false } ? LanguageOf(result) : null)));
-return program.Parse(args).Invoke();
+// Whoever runs for long hears for itself that it shall stop, and takes the time to do so in order.
+return program.Parse(args).Invoke(new InvocationConfiguration { ProcessTerminationTimeout = null });
 
 int OpenWindow(Action open)
 {

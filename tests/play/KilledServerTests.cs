@@ -28,6 +28,17 @@ public sealed class KilledServerTests
         }
     }
 
+    /// <summary>So people can copy that one.</summary>
+    [Fact]
+    public async Task A_server_that_is_told_to_end_leaves_everything_in_one_file()
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "There nobody can be told like that.");
+        using var server = new ServerProcess();
+        server.Start();
+        await TestPlayer.Guest(() => server.Address);
+        Assert.Equal(["server.db"], server.Stop());
+    }
+
     /// <summary>Takes the gifts, buys a hammer, and goes on changing and buying money. Says how often.</summary>
     static async Task<int> Spend(TestPlayer player, CancellationToken stop)
     {

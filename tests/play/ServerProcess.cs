@@ -36,6 +36,14 @@ sealed class ServerProcess : IDisposable
     /// <summary>What it has just sent to somebody's address.</summary>
     public string ReadMail() => process!.StandardOutput.ReadLine()!;
 
+    /// <summary>Tells it to end, as a system does that shuts down, and gives the names of the files that keep its accounts.</summary>
+    public IEnumerable<string?> Stop()
+    {
+        using (var teller = Process.Start("kill", $"{process!.Id}")) teller.WaitForExit();
+        process.WaitForExit();
+        return Directory.GetFiles(folder, "server*").Select(Path.GetFileName);
+    }
+
     public void Kill()
     {
         if (process == null) return;
