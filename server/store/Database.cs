@@ -8,7 +8,7 @@ namespace Tolvix.Server;
 /// </summary>
 sealed class Database : IDisposable
 {
-    const int Corrupt = 11, NotADatabase = 26;
+    const int Corrupt = 11, Full = 13, NotADatabase = 26;
 
     /// <summary>In pages of 4 kB, unless the file is much larger.</summary>
     const int LargestHoles = 10_000;
@@ -74,7 +74,7 @@ sealed class Database : IDisposable
                 create temp trigger foldChangedName after update of name on player begin update player set folded = fold(new.name) where id = new.id; end;
                 """);
             // What was deleted leaves holes. Small ones fill up again.
-            if (database.Value<long>($"pragma freelist_count") > Math.Max(LargestHoles, database.Value<long>($"pragma page_count") / 4)) database.RunScript("vacuum");
+            if (database.Value<long>($"pragma freelist_count") > Math.Max(LargestHoles, database.Value<long>($"pragma page_count") / 4)) database.Shrink();
             return database;
         }
         catch (SqliteException error) when (error.SqliteErrorCode is Corrupt or NotADatabase)
@@ -105,6 +105,19 @@ sealed class Database : IDisposable
                 // The file has already given the transaction up. What went wrong first is worth knowing.
             }
             throw;
+        }
+    }
+
+    void Shrink()
+    {
+        try
+        {
+            RunScript("vacuum");
+        }
+        catch (SqliteException error) when (error.SqliteErrorCode == Full)
+        {
+            // It needs as much room again as all that is kept. Until there is some, the holes are the room that is left.
+            RunScript("pragma wal_checkpoint(truncate)");
         }
     }
 
