@@ -79,6 +79,8 @@ sealed class Database : IDisposable
         }
         catch (SqliteException error) when (error.SqliteErrorCode is Corrupt or NotADatabase)
         {
+            // Closing would write what a killed server has left beside it into the file, which may be a sound copy that somebody has just put there.
+            if (database != null) SQLitePCL.raw.sqlite3_db_config(database.connection.Handle, SQLitePCL.raw.SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, out _);
             database?.Dispose();
             throw new DamagedDataException(file);
         }

@@ -66,6 +66,24 @@ public sealed class FolderTests : IDisposable
         await Assert.ThrowsAsync<DamagedDataException>(Start);
     }
 
+    [Fact]
+    public async Task A_sound_copy_that_is_put_over_a_killed_servers_file_stays_sound()
+    {
+        var running = new ServerOptions { Data = Path.Combine(folder, "running"), ForTests = true };
+        await using (var server = await LocalServer.Start(running)) SignUp(server);
+        System.IO.File.Copy(Path.Combine(running.Data, "server.db"), File);
+        var sound = await System.IO.File.ReadAllBytesAsync(File, TestContext.Current.CancellationToken);
+        await using (var server = await LocalServer.Start(running))
+        {
+            for (var i = 0; i < 3; i++) SignUp(server);
+            System.IO.File.Copy(Path.Combine(running.Data, "server.db-wal"), File + "-wal");
+        }
+        Assert.Contains("remove server.db-wal", (await Assert.ThrowsAsync<DamagedDataException>(Start)).Message);
+        Assert.Equal(sound, await System.IO.File.ReadAllBytesAsync(File, TestContext.Current.CancellationToken));
+        System.IO.File.Delete(File + "-wal");
+        await using var restored = await Start();
+    }
+
     /// <summary>Enough people to move the file's pages about.</summary>
     static void SignUp(LocalServer server)
     {
