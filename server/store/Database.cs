@@ -84,6 +84,12 @@ sealed class Database : IDisposable
             database?.Dispose();
             throw new DamagedDataException(file);
         }
+        catch (SqliteException error)
+        {
+            database?.Dispose();
+            // The disk may be full.
+            throw new IOException($"{file} can't be opened: {error.Message}", error);
+        }
     }
 
     /// <summary>Everything inside happens, or nothing does.</summary>
