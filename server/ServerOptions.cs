@@ -25,8 +25,11 @@ public sealed record ServerOptions
     /// <summary>So many may play from one address: at home, in a café, behind a proxy.</summary>
     public int People { get; init; } = 100;
 
-    /// <summary>How often connections are asked whether they still live, and how long they may take to say so.</summary>
-    internal (TimeSpan Interval, TimeSpan Timeout) Ping { get; init; } = (TimeSpan.FromSeconds(25), TimeSpan.FromSeconds(20));
+    /// <summary>
+    /// How often connections are asked whether they still live, and how long they may take to say so. Both sides wait that long before
+    /// they believe that a silent one is lost, and a turn at a table takes 15 s.
+    /// </summary>
+    internal (TimeSpan Interval, TimeSpan Timeout) Ping { get; init; } = (TimeSpan.FromSeconds(8), TimeSpan.FromSeconds(12));
 
     /// <summary>Opens the switches of <see cref="LocalServer.Tests"/>.</summary>
     public bool ForTests { get; init; }

@@ -14,6 +14,8 @@ public sealed class HttpService : Component, IHttpService
     {
         AutomaticDecompression = DecompressionMethods.All,
         UseCookies = false,
+        // After a change of the network, one that was open brings nothing any more.
+        PooledConnectionIdleTimeout = TimeSpan.FromSeconds(5),
     })
     {
         Timeout = Timeout.InfiniteTimeSpan,
