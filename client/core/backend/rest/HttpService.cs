@@ -111,7 +111,7 @@ public sealed class HttpService : Component, IHttpService
             return (response.IsSuccessStatusCode ? HttpResultKind.Success : HttpResultKind.ProtocolError,
                 await response.Content.ReadAsStringAsync(timeout.Token));
         }
-        catch (Exception exception) when (exception is HttpRequestException or IOException or OperationCanceledException)
+        catch (Exception exception) when (exception is HttpRequestException or IOException or SocketException or OperationCanceledException)
         {
             return (HttpResultKind.ConnectionError, "");
         }
