@@ -23,3 +23,6 @@ public sealed class KeysGuideController : UIController;
 
 /// <summary>What lies in the chests.</summary>
 public sealed class KhoBauController : UIController;
+
+/// <summary>What hands are worth at Xi Dach, and who deals.</summary>
+public sealed class XiDachGuideController : UIController;

@@ -2,7 +2,7 @@ namespace Tolvix.Game;
 
 static class GuidesEntries
 {
-    [GalleryEntry("guides", "BattlePassGuideController", "LevelGuideController", "LuatChoiDauHangController", "LuatChoiGiaiDauController", "LuatChoiMatchingController", "LuatChoiVongQuayController", "KhoBauController", "SVIPGuideController", "CustomGameController", "KeysGuideController")]
+    [GalleryEntry("guides", "BattlePassGuideController", "LevelGuideController", "LuatChoiDauHangController", "LuatChoiGiaiDauController", "LuatChoiMatchingController", "LuatChoiVongQuayController", "KhoBauController", "XiDachGuideController", "SVIPGuideController", "CustomGameController", "KeysGuideController")]
     static void Show(SceneObject stage, string state)
     {
         SampleServer.SignIn();
