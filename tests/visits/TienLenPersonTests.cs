@@ -99,6 +99,11 @@ public sealed class TienLenPersonTests : TableVisitTest
         }
         Hurry(static () => GlobalApp.Resolve<ILocalStore>().IsOnBlockableMatch == 0);
         Hurry(IsAskedToGoOn);
+        // The bets and the pot are in the purse as it is seen.
+        var seen = (long)AccountData.I.Gold;
+        var counting = AccountData.I.RefreshMeWallet();
+        Live(() => counting.IsDone);
+        Assert.Equal((long)AccountData.I.Gold, seen);
         AskAgain(IsAskedToGoOn);
         Click("Yes");
         Hurry(static () => Table is { State: TLMN2TableState.Playing });

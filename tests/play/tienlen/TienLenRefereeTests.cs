@@ -185,8 +185,7 @@ public sealed class TienLenRefereeTests : PlayTest
                     var shown = seen.GetPlayerById(hand.id)!;
                     Assert.Equal(hand.cardsCount, shown.CardCount);
                     if (hand.cards != null) Assert.Equal(hand.cards, shown.Cards.Select(static card => card.Id));
-                    // What was bet is taken off when the next cards are dealt.
-                    if (real.table.satphat is not { potActiveMoneyFlows.Length: > 0 }) Assert.Equal(house.MoneyOf(hand.id!), client.Money(hand.id!, table.IsCasual));
+                    Assert.Equal(house.MoneyOf(hand.id!), client.Money(hand.id!, table.IsCasual));
                 }
             }
         }

@@ -81,6 +81,7 @@ public partial class TLMN2TableData
     {
         EndData = endData;
         Source.state = TLMN2TableState.Ended;
+        CountPayout();
         ApplyMoney(endData.MoneyItemChanges = context.ConvertMoneyFlows(endData.GetMoneyFlows()));
         foreach (var player in GetPartyPlayers()) ApplyPlayerRewards(player, endData.GetPlayerRewards(player.Id));
     }
@@ -93,6 +94,7 @@ public partial class TLMN2TableData
             Source.state = TLMN2TableState.Playing;
         }
         MigrateSatPhat(bet.satphat);
+        CountPot(bet.satphat?.potActiveMoneyFlows ?? []);
     }
 
     void Deal(PlayerCardData[]? hands)

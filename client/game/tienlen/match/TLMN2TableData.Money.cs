@@ -25,14 +25,25 @@ public partial class TLMN2TableData
     {
         if (Settings.IsReplay) return;
         if (Settings.Category != TLMN2Category.SatPhat) UpdateWalletCache();
-        else foreach (var flow in (dealt.satphat?.potPassiveMoneyFlows ?? []).Where(static flow => flow.toId == PotId))
-        {
-            if (Find(flow.fromId)?.Profile?.Wallet is { } shown) shown.gold = flow.netAmount;
-            if (flow.fromId == AccountData.I.UserId) AccountData.I.SetGold(flow.netAmount, true);
-            PublicProfileCache.UpdateProfileGoldCache(flow.fromId, flow.netAmount);
-        }
+        else CountPot((dealt.satphat?.potPassiveMoneyFlows ?? []).Where(static flow => flow.toId == PotId));
         var stamina = Settings.Category switch { TLMN2Category.Ranked => StaminaData.Ranked, TLMN2Category.SatPhat => StaminaData.SatPhat, _ => null };
         if (stamina != null && MainPlayer != null) StaminaData.I.SetStamina(stamina, MainPlayer.Stamina);
+    }
+
+    /// <summary>What the pot was worth belongs to somebody.</summary>
+    void CountPayout() => CountPot((Source.satphat?.potPassiveMoneyFlows ?? []).Where(static flow => flow.fromId == PotId));
+
+    /// <summary>Flows to and from the pot say what the player has afterwards.</summary>
+    void CountPot(IEnumerable<BetMoneyFlow> flows)
+    {
+        foreach (var flow in flows)
+        {
+            var player = flow.fromId == PotId ? flow.toId : flow.fromId;
+            if (Find(player)?.Profile?.Wallet is { } shown) shown.gold = flow.netAmount;
+            if (IsOnlyShown) continue;
+            if (player == AccountData.I.UserId) AccountData.I.SetGold(flow.netAmount, true);
+            PublicProfileCache.UpdateProfileGoldCache(player, flow.netAmount);
+        }
     }
 
     void ApplyMoney(Dictionary<string, ItemChangeGroup> changes)

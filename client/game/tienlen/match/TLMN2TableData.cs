@@ -100,7 +100,9 @@ public partial class TLMN2TableData : ITLMN2TableData
 
     public void OnWinPokerBetByLeaving(ITLMN2LeavingPlayers leavingPlayers)
     {
-        if (leavingPlayers.Players.Length > 0) MigrateSatPhat(leavingPlayers.SatPhatData as SatPhatData);
+        if (leavingPlayers.Players.Length == 0) return;
+        MigrateSatPhat(leavingPlayers.SatPhatData as SatPhatData);
+        CountPayout();
     }
 
     public virtual void OnGuestLeaving(ITLMN2LeavingGuests leavingGuests)

@@ -30,9 +30,9 @@ partial class TLMN2TableView
                 GameLogger.I.Log($"PresentationManager.EndGame, Player not found: {result.PlayerId}");
                 continue;
             }
-            var items = new List<IItem>(endData.MoneyItemChanges?.GetValueOrDefault(result.PlayerId ?? "")?.Changes ?? []);
+            // The pot is paid out first.
             var won = FlowsFromPot(result.PlayerId);
-            items.AddRange(won);
+            IItem[] items = [.. won, .. endData.MoneyItemChanges?.GetValueOrDefault(result.PlayerId ?? "")?.Changes ?? []];
             hasPotWinner |= won.Count > 0;
             ends.Add(() => view.EndGame(result, scoreBoard, items, endData.GetPlayerRewards(result.PlayerId)));
         }
@@ -68,7 +68,12 @@ partial class TLMN2TableView
             PayOut();
             yield break;
         }
-        if (pot.IsFinished) yield break;
+        if (pot.IsFinished)
+        {
+            satphat.GetMoneyFlows(static flow => flow.ToId == PotId, out var paid);
+            foreach (var change in paid) GetPlayerView(change.GetOwner())?.SetTextCoin(change.GetQuantity(), true);
+            yield break;
+        }
         BetController.MoveBag(false);
         if (!info.IsFirstBet)
         {
