@@ -1,4 +1,5 @@
-// Makes what friends download, unpack and double-click: dotnet run share.cs [windows|mac|linux ...]
+// Makes what friends download, unpack and double-click: dotnet run share.cs [windows|mac|linux ...] [http://ADDRESS:5080]
+// With an address they play on that server.
 using System.Diagnostics;
 using System.Formats.Tar;
 using System.IO.Compression;
@@ -7,16 +8,18 @@ using System.Runtime.CompilerServices;
 const UnixFileMode Runs = (UnixFileMode)0b111_101_101, IsRead = (UnixFileMode)0b110_100_100;
 
 (string Name, string System, string Folder)[] all = [("windows", "win-x64", "Tolvix/"), ("mac", "osx-arm64", "Tolvix.app/Contents/MacOS/"), ("linux", "linux-x64", "Tolvix/")];
-if (args.Except(all.Select(static copy => copy.Name)).Any())
+var server = args.FirstOrDefault(static arg => Uri.TryCreate(arg, UriKind.Absolute, out var address) && address.Scheme is "http" or "https");
+var wanted = args.Where(arg => arg != server).ToArray();
+if (wanted.Except(all.Select(static copy => copy.Name)).Any())
 {
-    Console.Error.WriteLine($"There are {string.Join(", ", all.Select(static copy => copy.Name))}");
+    Console.Error.WriteLine($"There are {string.Join(", ", all.Select(static copy => copy.Name))}, and a server's address looks like http://192.168.1.20:5080");
     return 1;
 }
 var root = Path.GetDirectoryName(PathOfThis())!;
 var target = Directory.CreateDirectory(Path.Combine(root, "copies")).FullName;
 foreach (var (name, system, folder) in all)
 {
-    if (args.Length > 0 && !args.Contains(name)) continue;
+    if (wanted.Length > 0 && !wanted.Contains(name)) continue;
     // Builds of its own, so that the checkout's stay as they are, and new ones, so that nothing old gets into a copy.
     var work = Path.Combine(target, "build", system);
     var program = Path.Combine(work, "program");
@@ -24,6 +27,7 @@ foreach (var (name, system, folder) in all)
     using var publish = Process.Start("dotnet", ["publish", Path.Combine(root, "desktop"), "-c", "Release", "-r", system, "--self-contained", "-p:PublishReadyToRun=true", "--artifacts-path", work, "-o", program, "-v", "quiet", "-nologo"]);
     publish.WaitForExit();
     if (publish.ExitCode != 0) return publish.ExitCode;
+    if (server != null) File.WriteAllText(Path.Combine(program, "server.txt"), server);
 
     var files = Directory.GetFiles(program, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal)
         .Select(file => (Path: file, Name: folder + Path.GetRelativePath(program, file).Replace('\\', '/'))).ToList();

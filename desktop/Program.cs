@@ -1,4 +1,5 @@
 using System.CommandLine;
+using System.CommandLine.Parsing;
 using Tolvix.Desktop;
 using Tolvix.Engine;
 using Tolvix.Core;
@@ -31,7 +32,7 @@ var seconds = new Option<double>("--seconds") { DefaultValueFactory = _ => 5 };
 var bench = new Command("bench", "Measures gallery entries without a screen") { names, seconds, size };
 bench.SetAction(result => Bench.Run(result.GetRequiredValue(names), result.GetValue(seconds), result.GetValue(size) ?? new WindowSize(1280, 720)));
 
-var server = new Option<Uri?>("--server") { CustomParser = ReadAddress, Description = "Another server than this machine's, such as http://192.168.1.20:5080" };
+var server = new Option<Uri?>("--server") { CustomParser = ReadAddress, Description = "Another server than this machine's, such as http://192.168.1.20:5080", DefaultValueFactory = ReadOwnAddress };
 var profile = new Option<string>("--profile") { Description = "Keeps a second player apart", DefaultValueFactory = _ => "player" };
 profile.Validators.Add(static result =>
 {
@@ -71,9 +72,18 @@ void SpeakLanguage(ParseResult result) => SampleApp.Language = LanguageOf(result
 
 Language LanguageOf(ParseResult result) => result.GetValue(language) == "en" ? Language.English_Us : Language.Vietnamese;
 
-static Uri? ReadAddress(System.CommandLine.Parsing.ArgumentResult result)
+static Uri? ReadAddress(ArgumentResult result) => FindAddress(result.Tokens[0].Value, result);
+
+// A copy for friends can say in a file beside the program where they play.
+static Uri? ReadOwnAddress(ArgumentResult result)
 {
-    if (Uri.TryCreate(result.Tokens[0].Value, UriKind.Absolute, out var address) && address.Scheme is "http" or "https") return address;
-    result.AddError($"{result.Tokens[0].Value} is no server's address. It looks like http://192.168.1.20:5080");
+    var file = Path.Combine(AppContext.BaseDirectory, "server.txt");
+    return File.Exists(file) ? FindAddress(File.ReadAllText(file).Trim(), result) : null;
+}
+
+static Uri? FindAddress(string text, ArgumentResult result)
+{
+    if (Uri.TryCreate(text, UriKind.Absolute, out var address) && address.Scheme is "http" or "https") return address;
+    result.AddError($"{text} is no server's address. It looks like http://192.168.1.20:5080");
     return null;
 }
