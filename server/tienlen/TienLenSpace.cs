@@ -7,6 +7,7 @@ namespace Tolvix.Server;
 sealed class TienLenSpace(Ledger ledger, TableServices services) : TableSpace<TienLenTable>(ledger, services)
 {
     const long HighestSilverBet = 1_000_000_000;
+    const long LowestGoldBet = 1000;
     const int LongestText = 50;
     const long LeastForQuickPlay = 45_000;
 
@@ -199,7 +200,7 @@ sealed class TienLenSpace(Ledger ledger, TableServices services) : TableSpace<Ti
             return Items.Spendable(work, player, ItemIds.Gold);
         });
         if (gold < LeastForQuickPlay) throw new Refusal("code_not_enough_gold_to_play", "That isn't enough gold.");
-        var bet = gold / LeastForQuickPlay * 1000;
+        var bet = gold / LeastForQuickPlay * LowestGoldBet;
         var step = (long)Math.Pow(10, Math.Floor(Math.Log10(bet)));
         bet = Math.Min(bet / step * step, HighestGoldBet);
         return new JoinNormalTableInput { category = TLMN2Category.NhatAnTat, minBet = bet, maxBet = bet };
@@ -209,10 +210,11 @@ sealed class TienLenSpace(Ledger ledger, TableServices services) : TableSpace<Ti
         table.Settings.category == wish.category && (wish.category == TLMN2Category.Ranked || (table.Settings.betAmount >= wish.minBet && table.Settings.betAmount <= Math.Max(wish.minBet, wish.maxBet)));
 
     /// <summary>
-    /// What the last range of stakes begins with that clients offer. The house's own players bring as much gold as a table takes, so
+    /// What the highest range of stakes begins with that clients offer. The house's own players bring as much gold as a table takes, so
     /// without an end whoever plays well would soon have all the gold there is.
     /// </summary>
-    long HighestGoldBet => Services.Config.Constants.GetString(ConstantEnums.MANUAL_MAKING_GOLD_2)!.Split(';')[^1].Split('-')[0].SplitNumbers<long>()[0];
+    long HighestGoldBet => ((ConstantEnums[])[ConstantEnums.MANUAL_MAKING_GOLD_0, ConstantEnums.MANUAL_MAKING_GOLD_1, ConstantEnums.MANUAL_MAKING_GOLD_2])
+        .SelectMany(tier => Services.Config.Constants.GetString(tier).SplitTexts()).SelectMany(static range => range.Split('-')[0].SplitNumbers<long>()).DefaultIfEmpty(LowestGoldBet).Max();
 
     TableSettings SettingsFor(JoinNormalTableInput wish)
     {

@@ -111,6 +111,9 @@ public sealed class DishonestPlayerTests
             Assert.Equal(ApiCode.ClientError, await client.Refused(name, new JoinNormalTableInput { category = TLMN2Category.DemLa, minBet = 1_000_000_000 }));
         await client.Send("joinNormalTable", new JoinNormalTableInput { category = TLMN2Category.DemLa, minBet = 2_000_000, maxBet = long.MaxValue });
         Assert.Equal(2_000_000, (await client.Send<JoinNormalTableOutput>("quickPlay", new { })).table!.settings!.betAmount);
+        // Whoever keeps the server has written a semicolon too many.
+        server.Tests.Ledger.Do(static work => work.Tables.Constants.GetConstant(ConstantEnums.MANUAL_MAKING_GOLD_2)!.StringVal = "500000-1000000;");
+        Assert.Equal(500_000, (await client.Send<JoinNormalTableOutput>("quickPlay", new { })).table!.settings!.betAmount);
     }
 
     [Fact]
