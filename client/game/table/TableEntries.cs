@@ -103,7 +103,7 @@ static class TableEntries
 
     static IEnumerator Fill(VFXBetPool bag, string state)
     {
-        yield return bag.PlayInit(false);
+        bag.PlayInit(false);
         bag.SetPot(80_000, true);
         yield return bag.PlayBet(2, null, 80_000, state == "all-in");
         if (state == "won") yield return bag.PlayWin(null, 80_000);

@@ -72,6 +72,21 @@ public sealed class BetTests : TableTest
         Assert.DoesNotContain(Table.Texts!.Container.Children, static words => words.ActiveSelf);
     }
 
+    [Fact]
+    public void The_bag_swells_with_the_first_stake_of_each_series()
+    {
+        for (var count = 0; count < 2; count++)
+        {
+            Bets.Cleanup(true);
+            Bets.Show(true);
+            Bets.OnPoolItemChange([new ItemChangeDefault(ItemIds.Gold, 100, 100, PotId, "rival")]);
+            Play(0.1);
+            Assert.Equal("bag1_bet", Bets.Bag.AnimPool.Player!.Current!.Name);
+            Bets.OnPoolItemChange([new ItemChangeDefault(ItemIds.Gold, 100, 100, "rival", PotId)]);
+            PlayUntil(() => !Bets.Bag.IsActiveBag, 2);
+        }
+    }
+
     /// <summary>The user has to answer a bet; with 0, to open.</summary>
     void Ask(long lastBet)
     {

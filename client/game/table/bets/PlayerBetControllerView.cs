@@ -56,7 +56,7 @@ public abstract partial class PlayerBetControllerView : UIResolver, IPlayerBetCo
 
     public void Show(bool isShow)
     {
-        if (isShow) StartRoutine(VfxMoneyBag.PlayInit(false));
+        if (isShow) VfxMoneyBag.PlayInit(false);
         SetState(isShow ? STATE_HIDE : STATE_HIDE_ALL);
     }
 

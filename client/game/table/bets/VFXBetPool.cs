@@ -48,14 +48,13 @@ public sealed class VFXBetPool : Component
         if (setText) ShowMoney(pot);
     }
 
-    /// <summary>A routine that puts a bag there, which cannot be seen before somebody bets or it is shown.</summary>
+    /// <summary>Puts a bag there, which cannot be seen before somebody bets or it is shown.</summary>
     /// <param name="force">Begins anew with a bag that is there.</param>
-    public IEnumerator PlayInit(bool force)
+    public void PlayInit(bool force)
     {
-        if (Container.ActiveInTree && !force) yield break;
+        if (Container.ActiveInTree && !force) return;
         AlphaControl.Opacity = 0;
         Container.SetActive(true);
-        yield return null;
         Utils.PlayAnimControl(AnimPool, AnimInit, true, true, true);
         ShowMoney(0);
     }
