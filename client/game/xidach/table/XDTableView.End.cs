@@ -5,8 +5,10 @@ namespace Tolvix.Game;
 /// <summary>The settlement: all hands, then the money, first to the dealer and then from there.</summary>
 partial class XDTableView
 {
-    /// <summary>What the second wave writes must not cover what the first one wrote.</summary>
-    /// <summary>For the dealer alone, who may get and pay: below the first line, as the points stand above it.</summary>
+    /// <summary>
+    /// What the second wave writes must not cover what the first one wrote. For the dealer alone, who may get and pay: below the
+    /// first line, as the points stand above it.
+    /// </summary>
     static readonly Vector2 secondWaveOffset = new(0, -50);
 
     /// <param name="isLeaderSpecialSet">The dealer's hand has won by itself.</param>
