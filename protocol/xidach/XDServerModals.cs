@@ -110,7 +110,7 @@ public static class XDServerModals
         /// <summary>An <see cref="XDDrawStatus"/>.</summary>
         public string? drawCardStatus;
 
-        /// <summary>What the reader himself has said to dealing in this round; null until then.</summary>
+        /// <summary>What the player has said to dealing in this round; null until then. Of others only those are known who want to.</summary>
         public bool? cuopCai;
 
         public long gold;

@@ -76,7 +76,7 @@ sealed class XiDachSeat(string player, int position, OwnPlayer? own)
         cards = Cards.Count == 0 ? null : [.. Cards.Select((card, index) => reader == null || IsSeenBy(reader, index) ? CardData.FromTlmnCard(card) : new CardData())],
         cardsResult = Cards.Count > 0 && (reader == null || IsSeenBy(reader, Cards.Count - 1)) ? Verdict : null,
         drawCardStatus = isDrawing ? XDDrawStatus.Drawing : HasFinished ? XDDrawStatus.Finished : XDDrawStatus.NotStarted,
-        cuopCai = reader == Player ? WantsToDeal : null,
+        cuopCai = reader == Player || WantsToDeal == true ? WantsToDeal : null,
         gold = Gold,
     };
 }

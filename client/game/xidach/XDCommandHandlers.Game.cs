@@ -18,6 +18,8 @@ public sealed partial class XDCommandHandlers
     IEnumerator OnWaitForCuopCai(WaitForCuopCai_Passive phase)
     {
         if (phase.players != null) UpdateWallets(phase.players.Values);
+        // Who comes in the middle of it has not heard the first of them.
+        volunteers = phase.players?.Values.Where(static player => player.cuopCai == true).Select(static player => player.id ?? "").ToArray() ?? [];
         // Who can't pay any stake only watches.
         var sittingOut = phase.players?.Values.Where(static player => player.status == XDPlayerStatus.Guest).Select(static player => player.id ?? "").ToArray() ?? [];
         yield return handler.OnPlayersPromoted(data.WaitForCuopCai(sittingOut));

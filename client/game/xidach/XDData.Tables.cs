@@ -37,9 +37,9 @@ public sealed partial class XDData
     /// <summary>A command that goes on with what was under way at the table when the user joined it.</summary>
     internal static XDGameCommand? GetUnfinishedPhase(XDTableData data)
     {
-        if (((JoinTable_Response)data.Source).table is not { timer: { } told } table) return null;
-        // The scene may have taken its time.
-        var timer = new XDServerModals.Timer { countDownMs = Math.Max(0, told.countDownMs - data.Age) };
+        if (((JoinTable_Response)data.Source).table is not { } table) return null;
+        // The scene may have taken its time. Who has answered gets none.
+        var timer = table.timer is { } told ? new XDServerModals.Timer { countDownMs = Math.Max(0, told.countDownMs - data.Age) } : null;
         return table.state switch
         {
             XDTableState.CuopCai => Tell(XDCommands.WaitForCuopCai, new WaitForCuopCai_Passive { timer = timer, players = table.players }),

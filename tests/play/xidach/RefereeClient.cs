@@ -29,6 +29,9 @@ sealed class RefereeClient(string id, Random random, Func<string, long> purse) :
 
     public bool HasLeft { get; private set; }
 
+    /// <summary>What was told of the last dealer; null for who has not seen one chosen.</summary>
+    public LeaderType? WhyDealer { get; set; }
+
     /// <summary>Has no connection.</summary>
     public bool IsLost { get; set; }
 
@@ -112,6 +115,12 @@ sealed class RefereeClient(string id, Random random, Func<string, long> purse) :
     public override IEnumerator OnPlayerLeave(IXDPlayerData[] leavePlayers)
     {
         HasLeft |= leavePlayers.Any(static player => player.IsMainPlayer);
+        return Nothing();
+    }
+
+    public override IEnumerator OnPlayerBecomeLeader(string playerId, string[] registered, LeaderType reason, AsyncAction? cb)
+    {
+        WhyDealer = reason;
         return Nothing();
     }
 

@@ -22,6 +22,7 @@ class UnseenTable : IXDActionHandler
     public virtual IEnumerator OnServerIdleCheck(long startAt, long endAt, AsyncAction? cb) => Miss(cb);
 
     public virtual IEnumerator OnPlayerLeave(IXDPlayerData[] leavePlayers) => Nothing();
+    public virtual IEnumerator OnPlayerBecomeLeader(string playerId, string[] registered, LeaderType reason, AsyncAction? cb) => Nothing();
     public virtual IEnumerator PlayEndGameAndReward(AsyncAction? cb) => Nothing();
     public virtual IEnumerator OnPlayerChatted(IChatMessage message) => Nothing();
     public void OnWalletUpdated(IXDPlayerData[] players) { }
@@ -34,7 +35,6 @@ class UnseenTable : IXDActionHandler
     public IEnumerator OnBeginTurn(IXDPlayerData player, long startAt, long endAt) => Nothing();
     public IEnumerator OnPlayerTakeCard(IXDPlayerData player, Card newCard, AsyncAction? cb) => Nothing();
     public IEnumerator OnPlayerPassTurn(IXDPlayerData player, IXDPlayerData? nextOrderPlayer, IXDPlayerData? nextPlayer, AsyncAction? cb) => Nothing();
-    public IEnumerator OnPlayerBecomeLeader(string playerId, string[] registered, LeaderType reason, AsyncAction? cb) => Nothing();
     public IEnumerator OnPlayerBet(IXDPlayerData player, long currentBet, AsyncAction? cb) => Nothing();
     public IEnumerator OnPlayerWantToBeLeader(string playerId, string[] cuopCaiPlayerIds) => Nothing();
     public IEnumerator OnPlayerJoined(IXDPlayerData newPlayer) => Nothing();

@@ -256,8 +256,10 @@ public sealed class XiDachRefereeTests(ITestOutputHelper output) : ClientTest
 
         void Compare()
         {
+            Assert.True(clients.Values.Select(static client => client.WhyDealer).OfType<LeaderType>().Distinct().Count() < 2, "They are told different reasons why somebody deals");
             foreach (var (id, client) in clients)
             {
+                client.WhyDealer = null;
                 if (client.IsLost) continue;
                 var fresh = new XDTableData(table.See(id), false, id);
                 Assert.Equal(Describe(fresh, purses), Describe(client.Table, null));
