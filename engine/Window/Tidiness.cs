@@ -7,11 +7,11 @@ namespace Tolvix.Engine;
 /// </summary>
 public static partial class Tidiness
 {
-    const long MuchRoom = 16 << 20;
+    const long MuchGarbage = 10 << 20, MuchRoom = 20 << 20;
     const int Interval = 3000;
     const int LargestInHeap = 192 << 10, RoomInHeap = 8 << 20, Heaps = 2;
 
-    static long next, tidied;
+    static long next, tidied, kept;
     static int drawn;
 
     /// <summary>
@@ -36,7 +36,8 @@ public static partial class Tidiness
 
     /// <summary>
     /// To be called between frames. A new screen's drawings leave much behind; once they are there, empty room goes back to
-    /// the system. For the program's own heap that takes a frame's time, so it happens only when there is much.
+    /// the system. For the program's own heap that takes some frames' time, so it happens only when there is much; the place of
+    /// young garbage is used again before, which nobody notices.
     /// </summary>
     public static void Keep()
     {
@@ -44,9 +45,14 @@ public static partial class Tidiness
         next = Environment.TickCount64 + Interval;
         if (drawn != Sprites.Finished) Task.Run(ForgetDrawing);
         drawn = Sprites.Finished;
-        if (Math.Max(GC.GetTotalMemory(false), GC.GetGCMemoryInfo().TotalCommittedBytes) - tidied < MuchRoom) return;
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, true, true);
-        tidied = GC.GetGCMemoryInfo().TotalCommittedBytes;
+        if (GC.GetGCMemoryInfo().TotalCommittedBytes - tidied >= MuchRoom)
+        {
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, true, true);
+            tidied = GC.GetGCMemoryInfo().TotalCommittedBytes;
+        }
+        else if (GC.GetTotalMemory(false) - kept >= MuchGarbage) GC.Collect(0);
+        else return;
+        kept = GC.GetTotalMemory(false);
     }
 
     /// <summary>The drawing library keeps up to 96 MB of what it once needed, and the C library empty pages between others.</summary>
