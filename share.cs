@@ -1,4 +1,4 @@
-// Makes what friends download, unpack and double-click: dotnet run share.cs [windows|mac|linux ...] [http://ADDRESS:5080]
+// Makes what friends download, unpack and double-click: dotnet run share.cs [windows|mac|mac-intel|linux ...] [http://ADDRESS:5080]
 // With an address they play on that server.
 using System.Diagnostics;
 using System.Formats.Tar;
@@ -7,7 +7,7 @@ using System.Runtime.CompilerServices;
 
 const UnixFileMode Runs = (UnixFileMode)0b111_101_101, IsRead = (UnixFileMode)0b110_100_100;
 
-(string Name, string System, string Folder)[] all = [("windows", "win-x64", "Tolvix/"), ("mac", "osx-arm64", "Tolvix.app/Contents/MacOS/"), ("linux", "linux-x64", "Tolvix/")];
+(string Name, string System, string Folder)[] all = [("windows", "win-x64", "Tolvix/"), ("mac", "osx-arm64", "Tolvix.app/Contents/MacOS/"), ("mac-intel", "osx-x64", "Tolvix.app/Contents/MacOS/"), ("linux", "linux-x64", "Tolvix/")];
 var server = args.FirstOrDefault(static arg => Uri.TryCreate(arg, UriKind.Absolute, out var address) && address.Scheme is "http" or "https");
 var wanted = args.Where(arg => arg != server).ToArray();
 if (wanted.Except(all.Select(static copy => copy.Name)).Any())
@@ -31,7 +31,7 @@ foreach (var (name, system, folder) in all)
 
     var files = Directory.GetFiles(program, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal)
         .Select(file => (Path: file, Name: folder + Path.GetRelativePath(program, file).Replace('\\', '/'))).ToList();
-    if (name == "mac")
+    if (name.StartsWith("mac"))
     {
         files.Add((Path.Combine(root, "desktop/macos/Info.plist"), "Tolvix.app/Contents/Info.plist"));
         files.Add((Path.Combine(root, "desktop/macos/tolvix.icns"), "Tolvix.app/Contents/Resources/tolvix.icns"));
