@@ -167,11 +167,11 @@ public sealed class MatchEntryTests : TableVisitTest
         });
     }
 
-    /// <summary>By the table's own button, whatever goes on there.</summary>
+    /// <summary>By the table's own button. A match that has begun is first played to its end, slowly, because nobody plays here.</summary>
     void Leave()
     {
         Live(() => Sees("@[Button] Exit"));
         Click("@[Button] Exit");
-        Hurry(static () => Table == null && UIManager.I!.GetOnStack<TLMN2GameSpawner>() == null);
+        Hurry(static () => Table == null && UIManager.I!.GetOnStack<TLMN2GameSpawner>() == null, 600);
     }
 }
