@@ -4,10 +4,11 @@ using System.Diagnostics;
 using System.Formats.Tar;
 using System.IO.Compression;
 using System.Runtime.CompilerServices;
+using System.Text;
 
 const UnixFileMode Runs = (UnixFileMode)0b111_101_101, IsRead = (UnixFileMode)0b110_100_100;
 
-(string Name, string System, string Folder)[] all = [("windows", "win-x64", "Tolvix/"), ("mac", "osx-arm64", "Tolvix.app/Contents/MacOS/"), ("mac-intel", "osx-x64", "Tolvix.app/Contents/MacOS/"), ("linux", "linux-x64", "Tolvix/")];
+(string Name, string System, string Folder)[] all = [("windows", "win-x64", "Tolvix/game/"), ("mac", "osx-arm64", "Tolvix.app/Contents/MacOS/"), ("mac-intel", "osx-x64", "Tolvix.app/Contents/MacOS/"), ("linux", "linux-x64", "Tolvix/game/")];
 var server = args.FirstOrDefault(static arg => Uri.TryCreate(arg, UriKind.Absolute, out var address) && address.Scheme is "http" or "https");
 var wanted = args.Where(arg => arg != server).ToArray();
 if (wanted.Except(all.Select(static copy => copy.Name)).Any())
@@ -36,12 +37,29 @@ foreach (var (name, system, folder) in all)
         files.Add((Path.Combine(root, "desktop/macos/Info.plist"), "Tolvix.app/Contents/Info.plist"));
         files.Add((Path.Combine(root, "desktop/macos/tolvix.icns"), "Tolvix.app/Contents/Resources/tolvix.icns"));
     }
+    else
+    {
+        // Whoever unpacks it sees one program and one folder.
+        var starter = files.Find(static file => Path.GetFileNameWithoutExtension(file.Path) == "tolvix" && Path.GetExtension(file.Path) is "" or ".exe");
+        LookIntoFolder(starter.Path, "game");
+        files[files.IndexOf(starter)] = (starter.Path, "Tolvix/" + Path.GetFileName(starter.Path));
+    }
     var archive = Path.Combine(target, $"Tolvix-{name}{(name == "windows" ? ".zip" : ".tar.gz")}");
     if (name == "windows") WriteZip(archive, files);
     else WriteTar(archive, files);
     Console.WriteLine($"{archive} ({new FileInfo(archive).Length >> 20} MB)");
 }
 return 0;
+
+// A program knows by a text with room for long paths which library it starts, and finds all others beside that one.
+static void LookIntoFolder(string starter, string folder)
+{
+    const string Library = "tolvix.dll";
+    var content = File.ReadAllBytes(starter);
+    var place = content.AsSpan().IndexOf(Encoding.UTF8.GetBytes(Library + new string('\0', 100)));
+    Encoding.UTF8.GetBytes($"{folder}/{Library}").CopyTo(content, place);
+    File.WriteAllBytes(starter, content);
+}
 
 static void WriteZip(string archive, List<(string Path, string Name)> files)
 {
