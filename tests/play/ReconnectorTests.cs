@@ -12,11 +12,13 @@ public sealed class ReconnectorTests : LobbyTest
         FriendData.I.AcceptFriendRequest(Assert.Single(requests)).Forget();
         Await(() => Chat.GetFriendChanel(friend.Id) != null);
         Await(Chat.JoinPublicChat());
+        RedDotManager.I.Init();
 
         LoseLobby();
         Assert.Null(Chat.GetJoinedPublicChanel());
         PlayWhile(() => Chat.GetJoinedPublicChanel() == null || Chat.GetFriendChanel(friend.Id) == null);
         Assert.Equal("wait, go on", Screens.Story);
+        Await(static () => RedDotManager.I.HasRedDot("mail"));
         Assert.True(Presence.GetStatus(friend.Id).Online);
         line.DisposeAsync().AsTask().Forget();
         Await(() => !Presence.GetStatus(friend.Id).Online);

@@ -121,9 +121,10 @@ public sealed class Reconnector : Component
         GlobalApp.Resolve<ApiTimeSync>()?.OnReconnected();
         GlobalApp.Resolve<IChatManager>().JoinPublicChat().Forget();
         Screens.RenewPublicChat();
-        // Requests may have come while nobody listened.
+        // Requests and letters may have come while nobody listened.
         FriendData.I.MarkDirty();
         FriendData.I.Load();
+        GlobalApp.Resolve<GameApiServices>().RedDotsRequest(new());
         GlobalApp.Resolve<IOnlineStatus>().FetchStatuses();
     }
 
