@@ -7,6 +7,7 @@ namespace Tolvix.Game;
 public sealed class UIWebViewPanel : Component
 {
     bool isDirty;
+    string readIn = "";
 
     /// <summary>The page to show.</summary>
     public string Url { get; set; } = "";
@@ -53,11 +54,12 @@ public sealed class UIWebViewPanel : Component
 
     async Task Describe(Uri page)
     {
-        if (Address.Text == page.AbsoluteUri && Words.Text != "") return;
+        var language = LocalizationManager.I?.CurrentLanguage == Language.English_Us ? "en" : "vi";
+        if (Address.Text == page.AbsoluteUri && readIn == language && Words.Text != "") return;
         Title.Text = page.Host;
         Address.Text = page.AbsoluteUri;
+        readIn = language;
         ShowWords("");
-        var language = LocalizationManager.I?.CurrentLanguage == Language.English_Us ? "en" : "vi";
         if (await WebPage.Read(page, language) is not { } read || !this.Exists() || Address.Text != page.AbsoluteUri) return;
         Show(read);
     }
