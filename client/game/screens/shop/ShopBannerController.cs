@@ -12,6 +12,8 @@ public class ShopBannerController : UIController
     /// <summary>Names of banners, which are those of their templates.</summary>
     public List<string> AutoLoadBanners { get; set; } = [];
 
+    protected IEnumerable<ResourcePlaceholder> Banners => banners.Values;
+
     public override void OnUIManagerPreload()
     {
         base.OnUIManagerPreload();
@@ -39,8 +41,16 @@ public class ShopBannerController : UIController
     }
 }
 
-/// <summary>The same under another name, so that banners can open by themselves. Whoever is new here is left in peace.</summary>
+/// <summary>
+/// The same under another name, so that a banner can open by itself. Whoever is new here is left in peace, and so is who can't buy what it
+/// offers.
+/// </summary>
 public sealed class ShopBannerAutoPopupController : ShopBannerController
 {
-    public override Task<bool> IsDirtyForAutoPopup() => Task.FromResult(LevelData.I.GetCurrentLevel > 1);
+    public override async Task<bool> IsDirtyForAutoPopup()
+    {
+        if (LevelData.I.GetCurrentLevel <= 1) return false;
+        await BoughtProducts.Load();
+        return this.Exists() && Banners.Any(static banner => banner.LoadedObject?.GetInChildren<PaymentButton>(true) is not { } offer || BoughtProducts.IsOffered(offer.ProductId));
+    }
 }

@@ -20,6 +20,9 @@ static class BoughtProducts
         Changed?.Invoke();
     }
 
+    public static bool IsOffered(int productId) =>
+        GlobalApp.Resolve<IConfigAll>().ConfigShop.Records.Any(offer => offer.Id == productId && offer.Active && !IsSoldOut(offer));
+
     public static bool IsSoldOut(ConfigShopRecord product)
     {
         if (product.LimitType == LimitType.UnLimited || owner != AccountData.I.UserId) return false;
