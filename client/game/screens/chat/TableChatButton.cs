@@ -13,6 +13,8 @@ public sealed class TableChatButton : Component
     protected override void OnStarted()
     {
         Get<Button>()!.Clicked += () => Toggle().Forget();
+        // Somebody may have been asked to the table in the middle of a talk.
+        AllChatController.I?.Hide();
         // What was said at another table stays there.
         AllChatController.I?.GetChatT<InGameQuickChatController>(ChatType)?.ResetHistory();
         AllChatController.ResetLastOpenedTabs();
