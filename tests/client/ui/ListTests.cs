@@ -87,6 +87,19 @@ public sealed class ListTests : ClientTest
     }
 
     [Fact]
+    public void AsManyCellsLieSideBySideAsTheWindowNowHasRoomFor()
+    {
+        var list = Open(new() { IsGrid = true, BestFit = true, BestFitCellSize = 90 }, 9);
+        foreach (var (width, rows) in new[] { (330, "0 1 2,3 4 5,6 7 8"), (220, "0 1,2 3,4 5"), (440, "0 1 2 3,4 5 6 7,8") })
+        {
+            list.Host.Rect.SizeDelta = new Vector2(width, 300);
+            if (width > 400) list.DataContext.Set(Items(9));
+            World.Step();
+            Assert.Equal(rows, string.Join(",", Rows(list).GroupBy(static row => row.Host.Parent!.Rect.Position.Y).Select(static row => string.Join(" ", row.Select(static cell => cell.Drawn!.UniqueId)))));
+        }
+    }
+
+    [Fact]
     public void RowsMayDifferInSize()
     {
         var items = Items(3);

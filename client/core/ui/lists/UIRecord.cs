@@ -17,6 +17,13 @@ public class UIRecord : Component
         this.cellCollector = cellCollector;
     }
 
+    /// <summary>Makes room for another number of cells. The ones that were there go.</summary>
+    public void Resize(int cellCount)
+    {
+        CollectCells();
+        Cells = new UICell?[cellCount];
+    }
+
     public void CollectCells() => CollectCellsFrom(0);
 
     public virtual void UpdateDataAsRecord(List<ICellData> cellData, Action<UICell, ICellData> raiseCellShowed, bool forceRefresh)

@@ -107,6 +107,7 @@ public class UIReusableScrollView : UIScrollView
     public void Rebuild(bool reset)
     {
         if (!IsInitialized) return;
+        FitCells();
         ReBuildCellDataByRecords();
         Refresh(reset);
     }
@@ -266,7 +267,7 @@ public class UIReusableScrollView : UIScrollView
     protected override void OnLateUpdate()
     {
         // The window, and with it the list, may have got another size.
-        if (IsInitialized && Viewport.Size != prevViewport) Refresh(false);
+        if (IsInitialized && Viewport.Size != prevViewport) Rebuild(false);
         base.OnLateUpdate();
     }
 
@@ -274,6 +275,13 @@ public class UIReusableScrollView : UIScrollView
     {
         base.OnDestroyed();
         ScrollRect.Changed -= OnScrolled;
+    }
+
+    void FitCells()
+    {
+        if (!IsGrid || !BestFit || FindBestFitCellPerRecord() is var fitting && fitting == CellPerRecord) return;
+        CellPerRecord = fitting;
+        foreach (var record in records) record.Record?.Resize(fitting);
     }
 
     void ShowCell(UICell cell, ICellData data)
