@@ -145,11 +145,12 @@ sealed class TienLenBooks(Ledger ledger, string place) : ITienLenBooks
             rewards.AddRange(Deeds.PlayedTienLen(work, player, result.rank == 1));
             if (result.jailedById != null && Penalties.CountTwos(result.jailCardSets) is > 0 and var jailed) Achievements.Count(work, result.jailedById, Feat.Jail, jailed);
             if (table.category != TLMN2Category.Ranked) continue;
-            var before = Ranked.Of(work, player)?.current_rank?.rank_id ?? 0;
+            var before = Ranked.Of(work, player);
             rewards.AddRange(Ranked.Played(work, player, rankedPoints[result.rank - 1]).Select(item => new PlayerReward { playerId = player, itemId = item.item_id, quantity = item.item_quantity }));
             var after = Ranked.Of(work, player)!;
-            if (after.current_rank!.rank_id is var rank && rank != before)
-                ranks.Add((rank > before, new RankedTournamentRankUpDown_Emit { playerId = player, currentRank = after.current_rank, elo = after.elo, publicElo = after.public_elo }));
+            rewards.Add(new PlayerReward { playerId = player, itemId = ItemIds.Elo, quantity = after.elo - (before?.elo ?? 0) });
+            var (rank, previous) = (after.current_rank!.rank_id, before?.current_rank?.rank_id ?? 0);
+            if (rank != previous) ranks.Add((rank > previous, new RankedTournamentRankUpDown_Emit { playerId = player, currentRank = after.current_rank, elo = after.elo, publicElo = after.public_elo }));
         }
         return new MatchResult(flows, [.. rewards], [.. ranks]);
     }

@@ -38,7 +38,12 @@ public sealed class TienLenTableTests
         Assert.All(commands.Skip(1), static command => Assert.Equal(JTokenType.Null, command["data"]!["table"]!["settings"]!.Type));
         Assert.Equal(end.scoreboard!.winnerId, (string)commands.Last!["data"]!["gameEnd"]!["scoreboard"]!["winnerId"]!);
 
-        if (category == "ranked") Assert.Equal(1, (await guest.Ask(new RankedV1Request())).ranked_tournament_user!.total_games);
+        if (category == "ranked")
+        {
+            var standing = (await guest.Ask(new RankedV1Request())).ranked_tournament_user!;
+            var points = end.rewards!.Single(reward => reward.playerId == client.Id && reward.itemId == ItemIds.Elo).quantity;
+            Assert.Equal((1, standing.elo), (standing.total_games, points));
+        }
 
         // And again, without a word.
         await TienLenClient.Play(client);
