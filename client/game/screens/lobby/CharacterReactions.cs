@@ -2,7 +2,7 @@ namespace Tolvix.Game;
 
 /// <summary>What the character in the lobby notices about its player.</summary>
 /// <param name="Items">Clothes and frames owned.</param>
-/// <param name="RankLevel">Lower is better; 0 without a rank.</param>
+/// <param name="RankLevel">Higher is better; 0 without a rank.</param>
 public sealed record PlayerState(string UserId, long Gold, int Items, int VipLevel, int RankLevel = 0, string RankSeason = "");
 
 /// <summary>
@@ -59,7 +59,7 @@ public sealed class CharacterReactions
         if (Saved.Get<int>(ItemsKey) is > 0 and var items && items < player.Items) EnqueueNews(CharacterAnimTrigger.NewItem);
         if (Saved.Get<int>(VipKey) is > 0 and var vip && vip < player.VipLevel) EnqueueNews(CharacterAnimTrigger.VipUp);
         if (player.RankSeason != "" && Saved.Get(SeasonKey, "") == player.RankSeason && Saved.Get<int>(RankKey) is > 0 and var rank && rank != player.RankLevel)
-            EnqueueNews(player.RankLevel < rank ? CharacterAnimTrigger.Rankup : CharacterAnimTrigger.Rankdown);
+            EnqueueNews(player.RankLevel > rank ? CharacterAnimTrigger.Rankup : CharacterAnimTrigger.Rankdown);
         if (player.UserId == first.UserId && first.Gold < player.Gold) EnqueueNews(CharacterAnimTrigger.WinWin);
 
         Saved.Set(LastVisitKey, trustedTime.Timestamp);
