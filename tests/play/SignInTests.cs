@@ -51,6 +51,17 @@ public sealed class SignInTests : PlayTest
     }
 
     [Fact]
+    public void Who_signs_out_while_the_server_is_away_leaves_the_account_to_nobody()
+    {
+        Await(Authentication.Login(LoginMode.GuestCreate, null, null));
+        var left = AccountData.I.UserId;
+        Server.Tests.Faults.Refuse("api/auth/logout", "api.error", 2);
+        Await(Authentication.Logout(true));
+        Await(Authentication.Login(LoginMode.GuestCreate, null, null));
+        Assert.NotEqual(left, AccountData.I.UserId);
+    }
+
+    [Fact]
     public void A_provider_account_is_linked_and_found_again_on_another_device()
     {
         Assert.Equal("AUTH_FACEBOOK_SERVICE_RETURN_FAILED", Await(Authentication.Login(LoginMode.Facebook, null, null)).CodeStr);

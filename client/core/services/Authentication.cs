@@ -228,7 +228,13 @@ public sealed class Authentication : IAuthentication
         OnPreLogout?.Invoke();
         AuthDeviceViewStatus.Local.OnLogout();
         yield return FeatureData.RaiseEvent(DataEvent.PreLogout);
-        if (cleanup) yield return Api.LogoutRequest(new() { deviceId = DeviceId });
+        if (cleanup)
+        {
+            var call = Api.LogoutRequest(new() { deviceId = DeviceId });
+            yield return call;
+            // The server would lead whoever plays here next into this account.
+            if (!call.IsApiSuccess(out _, out _, out _)) SystemInfo.RenewDeviceId();
+        }
         Session = null;
         IsLogin = false;
         if (cleanup)
