@@ -12,6 +12,8 @@ public sealed class ScreenRecorderTests : ClientTest, IScreenRecorderPlugin
         File.WriteAllText(film, "film");
         IScreenRecorder recorder = new ScreenRecorderAndroid(this, static () => new() { fps = 24 });
         Assert.True(Await(recorder.StartRecord()) && Await(recorder.StartRecord()) && recorder.IsRecording);
+        // As in the pause of a replay.
+        World.Time.Scale = 0.00001f;
         recorder.StopRecord(true);
         Assert.Equal((false, true), (recorder.IsRecording, recorder.RecordingAvailable));
         Play(0.3);

@@ -50,7 +50,7 @@ public sealed class ScreenRecorderAndroid(IScreenRecorderPlugin plugin, Func<Scr
         recordedFilePath = plugin.StopRecording();
         if (!showPreview) return;
         UIToast.I?.Show_LOC(RecordingAvailable ? "RECORDER_SUCCESS" : "RECORDER_NO_RECORDED_FILE");
-        if (RecordingAvailable) GlobalCoroutine.I.WaitFor(SecondsToPreview, Preview);
+        if (RecordingAvailable) GlobalCoroutine.I.WaitFor(SecondsToPreview, Preview, realtime: true);
     }
 
     public void StopAndDiscard()
