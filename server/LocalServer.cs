@@ -29,12 +29,11 @@ public sealed class LocalServer : IAsyncDisposable
         var clock = new ServerClock();
         var random = Chance.From(options.Seed);
         var tables = new ConfigTables(options.Assets, options.Packs, Staff(database, options.Staff));
-        var notice = new ServiceNotice();
         var limits = new Limits(options.People);
-        ledger = new Ledger(database, new Surroundings(clock, random, tables, new PlayerLines(), new ChatRooms(tables.Constants), Outbox, notice, limits));
+        ledger = new Ledger(database, new Surroundings(clock, random, tables, new PlayerLines(), new ChatRooms(tables.Constants), Outbox, new NoticeFile(options.Data), limits));
 
         var faults = options.ForTests ? new Faults() : null;
-        if (faults != null) Tests = new TestControls(clock, ledger, faults, notice);
+        if (faults != null) Tests = new TestControls(clock, ledger, faults);
         alarm = new TableAlarm(clock);
         var services = new TableServices(clock, tables, alarm, new OwnPlayers(ledger), limits, options.Seed);
         ledger.Do(static work => TienLenBooks.ReturnStakes(work));

@@ -8,17 +8,14 @@ public sealed class TestControls
 
     internal Ledger Ledger => ledger;
 
-    internal TestControls(ServerClock clock, Ledger ledger, Faults faults, ServiceNotice notice)
+    internal TestControls(ServerClock clock, Ledger ledger, Faults faults)
     {
-        Notice = notice;
         this.clock = clock;
         this.ledger = ledger;
         Faults = faults;
     }
 
     public Faults Faults { get; }
-
-    public ServiceNotice Notice { get; }
 
     /// <summary>For what is allowed so often in so much time: a slow machine needs more of it. <see cref="MoveClock"/> still works.</summary>
     public void StopClock() => clock.Stop();

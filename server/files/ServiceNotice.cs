@@ -1,15 +1,42 @@
 namespace Tolvix.Server;
 
 /// <summary>What clients are told before they sign in.</summary>
-public sealed class ServiceNotice
+sealed record ServiceNotice
 {
     /// <summary>All other calls answer with the maintenance code meanwhile.</summary>
-    public bool IsMaintained { get; set; }
+    public bool IsMaintained { get; init; }
 
-    public bool IsForcedUpdate { get; set; }
+    public bool IsForcedUpdate { get; init; }
 
-    public string UpdateLink { get; set; } = "";
+    public string UpdateLink { get; init; } = "";
 
     /// <summary>Sends clients to their second set of addresses.</summary>
-    public bool UseFallback { get; set; }
+    public bool UseFallback { get; init; }
+}
+
+/// <summary>Where a host writes the notice, also while the server runs. Without the file there is nothing to tell.</summary>
+sealed class NoticeFile(string folder)
+{
+    public const string Name = "notice.json";
+
+    readonly string file = Path.Combine(folder, Name);
+    DateTime written;
+    ServiceNotice notice = new();
+
+    public ServiceNotice Read()
+    {
+        var latest = File.GetLastWriteTimeUtc(file);
+        if (latest == written) return notice;
+        written = latest;
+        try
+        {
+            notice = File.Exists(file) ? WireJson.Read<ServiceNotice>(File.ReadAllText(file)) ?? new() : new();
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or Newtonsoft.Json.JsonException)
+        {
+            // What was told before holds until the host has mended it.
+            Log.Error($"{file} can't be read: {exception.Message}");
+        }
+        return notice;
+    }
 }

@@ -17,7 +17,7 @@ sealed class Work(Database database, Surroundings around, Dictionary<string, str
     public PlayerLines Lines => around.Lines;
     public ChatRooms Rooms => around.Rooms;
 
-    public ServiceNotice Notice => around.Notice;
+    public ServiceNotice Notice => around.Notice.Read();
 
     public long Now { get; } = around.Clock.Now;
 
@@ -120,7 +120,7 @@ sealed class Aside(string key, Func<string> compute) : Exception
 }
 
 /// <summary>What all work shares.</summary>
-sealed record Surroundings(ServerClock Clock, Random Random, ConfigTables Tables, PlayerLines Lines, ChatRooms Rooms, Outbox Outbox, ServiceNotice Notice, Limits Limits)
+sealed record Surroundings(ServerClock Clock, Random Random, ConfigTables Tables, PlayerLines Lines, ChatRooms Rooms, Outbox Outbox, NoticeFile Notice, Limits Limits)
 {
     public Dictionary<string, (long Until, object Value)> Shared { get; } = [];
 }

@@ -105,10 +105,11 @@ public sealed class StartTests : ProgramTest
     public void Maintenance_holds_the_start_and_a_total_ban_leads_back_to_it()
     {
         Launch();
-        Server.Tests.Notice.IsMaintained = true;
+        var notice = Path.Combine(Server.Folder, "notice.json");
+        File.WriteAllText(notice, """{ "isMaintained": true }""");
         Live(() => Sees("Ok"));
         Assert.StartsWith("We are tidying up", Read("@[Text] Message"));
-        Server.Tests.Notice.IsMaintained = false;
+        File.Delete(notice);
         Click("Ok");
         EnterAsGuest();
 

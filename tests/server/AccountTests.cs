@@ -256,7 +256,7 @@ public sealed class AccountTests
         Assert.Contains((await guest.Ask(new MeRequest())).shortId!, await http.GetStringAsync(page));
         Assert.Equal(System.Net.HttpStatusCode.NotFound, (await http.GetAsync(page)).StatusCode);
 
-        server.Tests.Notice.IsMaintained = true;
+        await File.WriteAllTextAsync(Path.Combine(server.Folder, "notice.json"), """{ "isMaintained": true }""", TestContext.Current.CancellationToken);
         Assert.True((await guest.Ask(new BootstrapRequest())).isMaintained);
         Assert.Equal(ApiCode.Maintain, await guest.Refused(new MeRequest()));
     }
