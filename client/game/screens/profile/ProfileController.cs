@@ -57,9 +57,10 @@ public class ProfileController : ProfileScreen
         if (DataContext is string tab && Toggles.TryGetValue(tab, out var toggle)) toggle.IsOn = true;
     }
 
-    protected override void OnDeactivated()
+    /// <summary>Not when the clothes cover it: there one looks for what is new.</summary>
+    public override void OnClosed()
     {
-        base.OnDeactivated();
+        base.OnClosed();
         if (OpenedInventory) InventoryData.I.MarkAllSkinsAsViewed();
         OpenedInventory = false;
     }
