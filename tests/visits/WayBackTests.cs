@@ -98,10 +98,12 @@ public sealed class WayBackTests(ITestOutputHelper output) : TableVisitTest
         EnterAsGuest();
         PlayUntil("own turn");
         var table = TienLen;
+        Click("@[Button] Chat");
         Run(() => Server.Tests.DropLobby(AccountData.I.UserId));
         Hurry(static () => Reconnector.I!.IsReconnecting);
         Hurry(static () => !Reconnector.I!.IsReconnecting && !UIManager.I!.IsUIWaitingActive());
         Assert.Same(table, TienLen);
+        Assert.True(AllChatController.I!.GetChat(AllChatTypes.TLMN2)!.SendChatMessage("mình đây", false));
     }
 
     [Theory]

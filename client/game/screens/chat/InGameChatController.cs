@@ -27,6 +27,9 @@ public abstract class InGameChatController : BaseChatController
         ScrollView.DataContext.Clear();
     }
 
+    /// <summary>The table has a line of its own.</summary>
+    public override void OnLeaveAllChannels() { }
+
     public void XDData_OnChatted(IChatMessage message)
     {
         if (GameChatType == GameChatType.XiDach && message is XDData.XDChatMessage) Receive(message, static (content, sender) => new XDData.XDChatMessage(TableChatType.Chat, content, sender));
