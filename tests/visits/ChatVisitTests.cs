@@ -40,4 +40,18 @@ public sealed class ChatVisitTests : ProgramTest
         Assert.Equal("success", (string)Run(() => line.Ask("chat.send", new { channelId = NodejsChatManager.PublicRoomId, content = new { Message = "bàn 7 nhé", Type = ChatModel.TYPE_GLOBAL } }))["code"]!);
         Live(() => Read("@[Text] Preview").EndsWith("bàn 7 nhé", StringComparison.Ordinal));
     }
+
+    [Fact]
+    public void Whoever_opens_the_chat_before_it_is_there_sees_what_was_said_before()
+    {
+        var neighbour = Run(Server.Guest);
+        var line = Run(() => neighbour.Connect());
+        Run(() => line.Ask("chat.join", new { type = "room", targetId = NodejsChatManager.PublicRoomId }));
+        Run(() => line.Ask("chat.send", new { channelId = NodejsChatManager.PublicRoomId, content = new { Message = "có ai không?", Type = ChatModel.TYPE_GLOBAL } }));
+        Run(() => Server.Tests.Faults.Delay("chat.list", TimeSpan.FromSeconds(3)));
+        Launch();
+        EnterWithGoogle("Lan");
+        Do("Chat");
+        Await("có ai không?");
+    }
 }

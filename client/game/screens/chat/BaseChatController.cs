@@ -6,6 +6,7 @@ public abstract class BaseChatController : UIResolver
     /// <summary>By message, for the whole run: measuring texts is the slow part.</summary>
     static readonly Dictionary<string, Vector2> cacheCal = [];
 
+    Task initializing = Task.CompletedTask;
     bool justSent;
     long counter;
 
@@ -45,14 +46,8 @@ public abstract class BaseChatController : UIResolver
 
     static double Now => World.Current.Time.Real;
 
-    public async Task Initialize()
-    {
-        if (IsInit) return;
-        IsInit = true;
-        await DoInitialize();
-        // The next showing tries again.
-        if (!IsValid) IsInit = false;
-    }
+    /// <summary>Whoever asks while it still joins waits, too.</summary>
+    public Task Initialize() => IsInit ? initializing : initializing = Join();
 
     public virtual async Task Show()
     {
@@ -174,6 +169,14 @@ public abstract class BaseChatController : UIResolver
             else EmojiPanel?.Show();
         };
         EmojiPanel?.onEmojiClick += (_, tag) => SendChatMessage(tag, true);
+    }
+
+    async Task Join()
+    {
+        IsInit = true;
+        await DoInitialize();
+        // The next showing tries again.
+        if (!IsValid) IsInit = false;
     }
 
     void SendTyped() => SendChatMessage(ChatManager.RemoveTMPTag(InputMessage.Text), false);
