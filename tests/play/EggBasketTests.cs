@@ -3,7 +3,7 @@ namespace Tolvix.Tests;
 public sealed class EggBasketTests : ProgramTest
 {
     [Fact]
-    public void Who_breaks_all_eggs_and_presses_again_gets_a_new_basket_and_breaks_that()
+    public void Who_breaks_all_eggs_and_presses_again_gets_a_new_basket_and_breaks_that_and_the_history_tells_of_all()
     {
         Launch();
         EnterAsGuest();
@@ -20,6 +20,9 @@ public sealed class EggBasketTests : ProgramTest
             var rest = Now + 1;
             Live(() => Now > rest);
             Assert.Equal((hammersLeft, 1), (EggData.I.GetVIPHammers(), EggData.I.GetHammers()));
+            Do("History");
+            Live(() => World.Roots.SelectMany(static root => root.GetAllInChildren<EggHistoryController>()).Single().Host.GetInChildren<UIReusableScrollView>()!.DataContext.Count == 12 - hammersLeft);
+            Do("@[Button] Close");
         }
         Assert.Equal(0, EggData.I.GetEggs());
         Do("@[Button] BreakAll");

@@ -81,7 +81,11 @@ public sealed class EggData : FeatureData, IEggData
             hammerId = hammerId,
             configLegendSetId = legendSetId,
         };
-        return Claim(Api.EggBasketBreakRequest(request), Keep);
+        return Claim(Api.EggBasketBreakRequest(request), basket =>
+        {
+            AccountData.I.IncCounter();
+            Keep(basket);
+        });
     }
 
     public AsyncAction<EggBasketRollResponse> Reroll() => Claim(Api.EggBasketRollRequest(new()), roll =>
