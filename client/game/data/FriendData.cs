@@ -43,8 +43,8 @@ public sealed class FriendData : FeatureData, IFriendData
     public async Task AcceptFriendRequest(IFriend request)
     {
         if (Find(request.Id) is not { State: FriendState.Pending } friend) return;
-        if (!await Succeeds(Api.AcceptFriend(new() { friend_id = friend.Id }))) return;
-        Connect(friend);
+        // A load that ran meanwhile has made a new entry of the request.
+        if (await Succeeds(Api.AcceptFriend(new() { friend_id = friend.Id }))) Connect(Find(friend.Id) ?? friend);
     }
 
     public Task RejectFriendRequest(IFriend request) => UnFriend(request);
