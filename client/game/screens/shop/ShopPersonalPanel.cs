@@ -117,7 +117,7 @@ public sealed class ShopPersonalPanel : UIResolver
 
     async Task SellItems_OnCellClicked(UICellPersonalItemData item)
     {
-        if (item.IsOwned) return;
+        if (item.IsOwned || !OutfitChoice.MayWear(item.config.Id)) return;
         var question = Texts.Get(LangCode.SHOP_CONFIRM_BUY_PERSONAL_ITEM, PriceOf(item.personalProduct), Texts.Get($"ITEM_NAME_{(item.config.CurrencyType == PriceType.Vora ? ItemIds.Vora : ItemIds.Gold)}"), Texts.Get($"SKIN_{item.config.Id}"));
         if (await UIAlertController.ShowAlertAsync(Texts.Get(LangCode.TITLE_ALERT), question, AlertButton.Ok, AlertButton.Cancel) == AlertButton.Ok) await DoBuySellItem(item);
     }

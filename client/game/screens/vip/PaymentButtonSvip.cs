@@ -41,6 +41,8 @@ public sealed class PaymentButtonSvip : Component
             await OfferShop(LevelTooLow, config.VipLevel, ShopController.TabSale);
             return;
         }
+        // The level stays when the card runs out.
+        if (!OutfitChoice.MayWear(config.VisualItemId)) return;
         var isGold = config.CurrencyType == PriceType.Gold;
         if (config.CurrencyAmount > (isGold ? AccountData.I.Gold : AccountData.I.Vora))
         {

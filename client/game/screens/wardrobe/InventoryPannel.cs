@@ -40,7 +40,7 @@ public sealed class InventoryPannel : UIResolver
 
     protected override void OnStarted()
     {
-        outfit.Follow(CollectionItems, RefreshCharacter, MayWear);
+        outfit.Follow(CollectionItems, RefreshCharacter, OutfitChoice.MayWear);
         outfit.ResetBy(ButtonReset, "WARDROBE_RESET_TITLE", "WARDROBE_RESET_MESSAGE", RefreshCharacter);
         ButtonSort.Clicked += OnClickSort;
     }
@@ -100,14 +100,6 @@ public sealed class InventoryPannel : UIResolver
         CollectionItems.SetData([.. sorted.Where(IsNew).Reverse(), .. sorted.Where(static cell => !IsNew(cell))]);
 
         static bool IsNew(UICellInventoryItemData cell) => InventoryData.I.IsNewInInventory(cell.config.Id);
-    }
-
-    /// <summary>Tells people what they lack.</summary>
-    static bool MayWear(int skin)
-    {
-        var isAllowed = VIPData.I.CanShowVIPSkin(skin);
-        if (!isAllowed) UIToast.I?.Show_LOC("SKIN_NOT_EQUIPED_BY_MISSING_VIP");
-        return isAllowed;
     }
 
     void RefreshCharacter(int? chosen)

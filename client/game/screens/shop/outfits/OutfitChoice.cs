@@ -23,6 +23,14 @@ public sealed class OutfitChoice
     /// <summary>What is on, without the empty slots.</summary>
     public int[] VisibleSet => [.. skinSet.Where(static skin => skin >= 0)];
 
+    /// <summary>Tells people what they lack.</summary>
+    public static bool MayWear(int skinId)
+    {
+        var isAllowed = VIPData.I.CanShowVIPSkin(skinId);
+        if (!isAllowed) UIToast.I?.Show_LOC("SKIN_NOT_EQUIPED_BY_MISSING_VIP");
+        return isAllowed;
+    }
+
     public bool Contains(int skinId) => skinSet.Contains(skinId);
 
     /// <summary>Begins with what the user wears.</summary>

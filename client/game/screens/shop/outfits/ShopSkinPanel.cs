@@ -101,7 +101,8 @@ public sealed class ShopSkinPanel : UIResolver
 
     protected override void OnStarted()
     {
-        outfit.Follow(CollectionItems, RefreshCharacter);
+        // Nobody pays for what they can't put on.
+        outfit.Follow(CollectionItems, RefreshCharacter, OutfitChoice.MayWear);
         outfit.ResetBy(ButtonReset, "SHOP_RESET_SKIN_TITLE", "SHOP_RESET_SKIN_CONTENT", RefreshCharacter);
         ButtonSort.Clicked += () => DoSort(Next(currentSortMode));
         ButtonPrice.Buys(ClickBuy);
