@@ -20,7 +20,7 @@ sealed class TestScreens : IConnectionScreens, IAlerts, ITableState
         return new Covering(story);
     }
 
-    public void RenewPublicChat() { }
+    public void RenewChat() { }
     public void TellChange() => Changed?.Invoke();
     public void HideAll() => story.Add("hide");
     public void Restart(bool silent) => story.Add("restart");

@@ -54,4 +54,23 @@ public sealed class ChatVisitTests : ProgramTest
         Do("Chat");
         Await("có ai không?");
     }
+
+    [Fact]
+    public void A_talk_with_a_friend_goes_on_after_a_lost_connection()
+    {
+        Launch();
+        EnterWithGoogle("Lan");
+        var friend = Run(Server.Guest);
+        Run(() => friend.Ask(new AddFriend { friend_id = AccountData.I.UserId }));
+        Do("@[Button] Friend");
+        Do("@[Button] Agree");
+        Do("@[Button] Chat");
+        Write("@[Input] Message", "xin chào");
+        Await("xin chào");
+        Run(() => Server.Tests.DropLobby(AccountData.I.UserId));
+        Live(static () => Reconnector.I!.IsReconnecting);
+        Live(static () => !Reconnector.I!.IsReconnecting);
+        Write("@[Input] Message", "còn đó không?");
+        Await("còn đó không?");
+    }
 }

@@ -12,8 +12,8 @@ public interface IConnectionScreens
     /// <inheritdoc cref="Busy.Cover"/>
     IDisposable Cover();
 
-    /// <summary>Sets the view of the public room up again, after the room was joined anew.</summary>
-    void RenewPublicChat();
+    /// <summary>Lets open talks go on, after a lost lobby has come back.</summary>
+    void RenewChat();
 
     void HideAll();
 

@@ -29,7 +29,11 @@ sealed class AppScreens : IAlerts, IToasts, IFailureNotice, IConnectionScreens
 
     public IDisposable Cover() => Busy.Cover();
 
-    public void RenewPublicChat() => AllChatController.I?.GetChatT<GlobalChatController>(AllChatTypes.Global)?.Renew().Forget();
+    public void RenewChat()
+    {
+        AllChatController.I?.GetChatT<GlobalChatController>(AllChatTypes.Global)?.Renew().Forget();
+        AllChatController.I?.FriendChat?.Renew();
+    }
 
     public void HideAll()
     {

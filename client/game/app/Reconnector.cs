@@ -120,7 +120,7 @@ public sealed class Reconnector : Component
 
         GlobalApp.Resolve<ApiTimeSync>()?.OnReconnected();
         GlobalApp.Resolve<IChatManager>().JoinPublicChat().Forget();
-        Screens.RenewPublicChat();
+        Screens.RenewChat();
         // Requests and letters may have come while nobody listened.
         FriendData.I.MarkDirty();
         FriendData.I.Load();

@@ -6,6 +6,9 @@ public sealed class FriendChatController : BaseSocketChatController
     readonly HashSet<string> unread = [];
     string friendId = "";
 
+    /// <summary>With whom the player talked when the connection was lost.</summary>
+    string interrupted = "";
+
     /// <summary>Friends have written, or the player has read it.</summary>
     public event Action? UnreadChanged;
 
@@ -34,11 +37,19 @@ public sealed class FriendChatController : BaseSocketChatController
 
     public override void OnLeaveAllChannels()
     {
+        if (friendId != "") interrupted = friendId;
         base.OnLeaveAllChannels();
         // What came before a lost connection is still to be read, but after a sign-out somebody else may sign in.
         if (!GlobalApp.Resolve<IAuthentication>().ManualLogout) return;
         unread.Clear();
         ShowUnread();
+    }
+
+    /// <summary>Goes on with the talk after a lost connection.</summary>
+    public void Renew()
+    {
+        if (interrupted != "" && friendId == "" && ObjContent.ActiveInTree) ShowChatWithFriend(interrupted).Forget();
+        interrupted = "";
     }
 
     public override async Task Show()
