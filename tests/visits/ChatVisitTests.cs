@@ -56,12 +56,14 @@ public sealed class ChatVisitTests : ProgramTest
     }
 
     [Fact]
-    public void A_talk_with_a_friend_goes_on_after_a_lost_connection()
+    public void Who_asked_to_be_a_friend_while_the_connection_was_lost_is_noticed_and_a_talk_goes_on_after_another_loss()
     {
         Launch();
         EnterWithGoogle("Lan");
         var friend = Run(Server.Guest);
+        Run(() => Server.Tests.DropLobby(AccountData.I.UserId));
         Run(() => friend.Ask(new AddFriend { friend_id = AccountData.I.UserId }));
+        Live(() => World.Roots.SelectMany(static root => root.GetAllInChildren<FriendRequestBadge>()).Any(static badge => badge.DotContainer.ActiveInTree));
         Do("@[Button] Friend");
         Do("@[Button] Agree");
         Do("@[Button] Chat");

@@ -7,8 +7,11 @@ public sealed class FriendRequestBadge : Component
 
     public Label Count { get; set; } = null!;
 
+    static IFeatureDataManager Features => GlobalApp.Resolve<IFeatureDataManager>();
+
     protected override void OnStarted()
     {
+        Features.OnFeatureDataChanged += OnFeatureDataChanged;
         FriendData.I.onHasNewFriendRequest += OnHasNewFriendRequest;
         FriendData.I.onBeChanged += OnBeChanged;
         Refresh().Forget();
@@ -18,6 +21,13 @@ public sealed class FriendRequestBadge : Component
     {
         FriendData.I.onHasNewFriendRequest -= OnHasNewFriendRequest;
         FriendData.I.onBeChanged -= OnBeChanged;
+        Features?.OnFeatureDataChanged -= OnFeatureDataChanged;
+    }
+
+    /// <summary>Requests may have come while nobody listened.</summary>
+    void OnFeatureDataChanged(FeatureData feature)
+    {
+        if (feature is FriendData) Refresh().Forget();
     }
 
     void OnHasNewFriendRequest(bool hasNew) => Refresh().Forget();
