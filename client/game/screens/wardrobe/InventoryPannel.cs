@@ -7,7 +7,7 @@ public sealed class InventoryPannel : UIResolver
     static readonly SkinType[] order =
     [
         SkinType.Clothes, SkinType.Top, SkinType.Bottom, SkinType.Hat, SkinType.Shoes, SkinType.Glasses, SkinType.Accessory, SkinType.BackPage,
-        SkinType.Effects, SkinType.Backgrounds, SkinType.Appear, SkinType.Hair, SkinType.Face, SkinType.SkinColor,
+        SkinType.Effects, SkinType.Backgrounds, SkinType.Appear, SkinType.Cards, SkinType.Hair, SkinType.Face, SkinType.SkinColor,
     ];
 
     readonly OutfitChoice outfit = new();
@@ -50,7 +50,7 @@ public sealed class InventoryPannel : UIResolver
         if (UIManager.I?.GetOnStack<ProfileController>() is { } profile) profile.OpenedInventory = true;
         outfit.Reload();
         items = [.. GlobalApp.Resolve<IConfigAll>().ConfigSkin.Records
-            .Where(static skin => skin.Type != SkinType.Cards && InventoryData.I.TryGetInventorySkin(skin.Id, out _))
+            .Where(static skin => InventoryData.I.TryGetInventorySkin(skin.Id, out _))
             .OrderBy(static skin => Array.IndexOf(order, skin.Type))
             .Select(static skin => new UICellInventoryItemData { config = skin })];
         DoFilter(currentFilterMode);
