@@ -32,8 +32,14 @@ sealed partial class Synth(int rate)
         return MemoryMarshal.AsBytes(samples.AsSpan(0, end)).ToArray();
     }
 
-    /// <summary>Loud places are rounded off instead of cut.</summary>
-    public static short Round(float sample) => (short)(MathF.Tanh(sample) * short.MaxValue);
+    /// <summary>Loud places are rounded off instead of cut; all others stay as they are.</summary>
+    public static short Round(float sample)
+    {
+        const float clean = 0.6f, rest = 0.3f;
+        var loud = MathF.Abs(sample);
+        if (loud > clean) sample = MathF.CopySign(clean + rest * MathF.Tanh((loud - clean) / rest), sample);
+        return (short)(sample * short.MaxValue);
+    }
 
     /// <summary>Adds a note to one channel, or to two that go round and round.</summary>
     /// <param name="from">The sample from which its start counts.</param>
