@@ -4,8 +4,9 @@ static class Bans
 {
     const string Lost = "lostName";
 
-    public static Dictionary<string, UserBan> Of(Work work, string player) =>
-        work.Db.List($"select type, reason, until, hidden from ban where player = {player} and until >= {work.Now}", row => new UserBan
+    /// <param name="withPast">Also those that have run out. Those that staff ended are gone.</param>
+    public static Dictionary<string, UserBan> Of(Work work, string player, bool withPast = false) =>
+        work.Db.List($"select type, reason, until, hidden from ban where player = {player} and until >= {(withPast ? 1 : work.Now)}", row => new UserBan
         {
             type = row.Text(0),
             reason = row.Text(1),
@@ -76,7 +77,7 @@ static class Bans
             id = player.Id,
             shortId = player.ShortId,
             displayName = player.Name,
-            metadata = new InternalUserMetadata { banInfo = Of(work, player.Id) },
+            metadata = new InternalUserMetadata { banInfo = Of(work, player.Id, withPast: true) },
             createTime = Times.Text(player.Created),
             updateTime = Times.Text(work.Now),
             loginTime = work.Db.Value<long>($"select seen from player where id = {player.Id}"),

@@ -251,6 +251,12 @@ public sealed class AccountTests
         Assert.EndsWith("Spam", (string)(await socket.Next("chat.send"))["data"]!["content"]!["Message"]!);
         Assert.Equal("api.user.banned", (string)(await socket.Ask("chat.send", new { channelId = "GLOBAL_test", content = "?" }))["code"]!);
 
+        // Staff also see what is over, other than the player.
+        await staff.Ask(new InternalUserBanRequest { id = guest.Id, type = UserBanCode.SEND_CHAT, expireTime = server.Tests.Now.AddHours(1).ToUnixTimeMilliseconds(), reason = "Spam" });
+        server.Tests.MoveClock(TimeSpan.FromHours(2));
+        Assert.Equal("Spam", (await staff.Ask(new InternalUserRequest { id = guest.Id })).metadata!.banInfo![UserBanCode.SEND_CHAT].reason);
+        Assert.Empty((await guest.Ask(new MeRequest())).metadata!.banInfo!);
+
         using var http = new HttpClient();
         var page = (await guest.Ask(new VostrelTokenRequest())).redirectUrl;
         Assert.Contains((await guest.Ask(new MeRequest())).shortId!, await http.GetStringAsync(page));
