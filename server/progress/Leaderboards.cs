@@ -12,7 +12,7 @@ static class Leaderboards
         var boards = work.Shared(nameof(General), () => (LeaderBoardData[])
         [
             Board(work, "gold", work.Db.List($"select id, gold from player order by gold desc, created limit {Places}", Entry)),
-            Board(work, "level", work.Db.List($"select id, exp from player order by exp desc, created limit {Places}", Entry)),
+            Board(work, "level", work.Db.List($"select id, level from player order by exp desc, created limit {Places}", Entry)),
             Board(work, "wins", Achievements.MostWins(work, Places)),
         ]);
         return [.. boards.Select(board => new LeaderBoardData { type = board.type, items = board.items, me = Array.Find(board.items!, item => item.userId == work.User) })];
