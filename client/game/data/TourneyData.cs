@@ -127,6 +127,7 @@ public sealed partial class TourneyData : FeatureData
     protected override void DoReset()
     {
         tournies.Clear();
+        cacheTourneyMe.Clear();
         LastSeat = default;
         KnownOpen = null;
     }
