@@ -41,13 +41,13 @@ public partial class RoyalPassController
         await Busy.While(async () =>
         {
             var claimed = await claim();
-            if (!claimed.IsSuccess)
+            if (claimed.IsSuccess)
             {
-                UIAlertController.ShowAlert_LOC(LangCode.TITLE_ALERT, claimed.GetCodeStrFallback("BATTLE_PASS_FAILED_TO_CLAIM"), AlertButton.Ok).Forget();
-                return;
+                var constants = GlobalApp.Resolve<IConfigAll>().ConfigConstants;
+                VFXCollectAnyItems.Play([.. (claimed.Result ?? []).Where(item => !constants.IsBoxItemId(item.GetId()))]);
             }
-            var constants = GlobalApp.Resolve<IConfigAll>().ConfigConstants;
-            VFXCollectAnyItems.Play([.. (claimed.Result ?? []).Where(item => !constants.IsBoxItemId(item.GetId()))]);
+            else UIAlertController.ShowAlert_LOC(LangCode.TITLE_ALERT, claimed.GetCodeStrFallback("BATTLE_PASS_FAILED_TO_CLAIM"), AlertButton.Ok).Forget();
+            // Also after a refusal: the gift may have been given although the answer got lost.
             if (this.Exists()) await Refresh();
         }, "BATTLE_PASS_FAILED_TO_CLAIM");
     }

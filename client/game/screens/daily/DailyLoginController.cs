@@ -134,6 +134,10 @@ public sealed class DailyLoginController : UIController
             if (!call.TryGet(out var calendar, out var errorKey))
             {
                 UIToast.I?.Show_LOC(string.IsNullOrEmpty(errorKey) ? "DAILY_LOGIN_FAILED_TO_CLAIM" : errorKey);
+                if (!call.IsSuccess) return;
+                // The server may have paid before, although its answer got lost.
+                await AccountData.I.RefreshInventory();
+                if (this.Exists()) GlobalCoroutine.I.StartCoroutine(Refresh(null, -1));
                 return;
             }
             await AccountData.I.RefreshInventory();

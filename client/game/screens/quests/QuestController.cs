@@ -120,8 +120,9 @@ public sealed class QuestController : UIController, IQuestController, IHoldsAcco
         if (claim.Result is { } quest) OnItemClaimed(quest);
         if (claim.IsSuccess) return;
         UIToast.I?.Show_LOC(claim.GetCodeStrFallback(LangCode.UNKNOWN_ERROR));
-        if (claim.CodeStr != "api.quest.not_found") return;
-        // A new day has begun.
+        // A new day has begun, or the server has paid although its answer got lost.
+        if (claim.CodeStr is not ("api.quest.not_found" or "api.quest.claimed")) return;
+        AccountData.I.RefreshInventory().Forget();
         QuestData.I.MarkDirty();
         await Refresh();
     }

@@ -70,6 +70,9 @@ public sealed class QuestTournamentController : UIController, IQuestController
         if (!call.TryGet(out var claimed, out var error))
         {
             await Tell(LangCode.TITLE_ERROR, call.IsSuccess ? error : "QUEST_FAILED_TO_CLAIM");
+            // What the server refuses isn't as it was shown.
+            if (call.IsSuccess) AccountCounters.MarkDirty(this);
+            if (this.Exists()) await Refresh();
             return;
         }
         if (claimed == null) return;
