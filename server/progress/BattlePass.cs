@@ -139,7 +139,7 @@ static class BattlePass
         return new BattlePassResponse
         {
             total_exp = progress.Exp, is_vip = progress.HasTicket,
-            start_at = Times.Text(start), end_at = Times.Text(end), remaining_ms = end - work.Now, complete_now_remaining_ms = Math.Max(0, end - ClosedBeforeEnd - work.Now),
+            start_at = Times.Text(start), end_at = Times.Text(end), remaining_ms = end - work.Now, complete_now_remaining_ms = end - ClosedBeforeEnd - work.Now,
             levels = [.. Enumerable.Range(1, Levels).Select(level =>
             {
                 var missing = Math.Max(0, Needed(level) - progress.Exp);

@@ -37,7 +37,8 @@ public sealed class BattlePassTests
         var end = await guest.Ask(new BattlePassRequest());
         Assert.All(end.levels!, static level => Assert.True(level.premium_rewards!.claimed));
         server.Tests.MoveClock(TimeSpan.FromMilliseconds(end.remaining_ms) - TimeSpan.FromMinutes(20));
-        Assert.Equal(0, (await guest.Ask(new BattlePassRequest())).complete_now_remaining_ms);
+        // Clients say how long before the end that is, also when it is over.
+        Assert.Equal(TimeSpan.FromMinutes(-10).TotalMilliseconds, (await guest.Ask(new BattlePassRequest())).complete_now_remaining_ms, 5_000.0);
         server.Tests.MoveClock(TimeSpan.FromMinutes(20));
         var next = await guest.Ask(new BattlePassRequest());
         Assert.Equal((0, false, false), (next.total_exp, next.is_vip, next.levels![0].normal_rewards!.claimed));
