@@ -41,6 +41,8 @@ public sealed class NextDayTests : TableVisitTest
         Do("@[Button] Play");
         Live(() => RankData.I.GetRankSeasonId() > season);
         Assert.Equal(RankedTournamentState.Running, RankData.I.GetRankedState(out _));
+        // Without it the lobby would hide the way there.
+        Live(static () => BattlePassData.I.HasRunningSession());
     }
 
     [Theory]

@@ -34,6 +34,7 @@ public sealed partial class AccountData
         yield return Manager.RaiseEvent(DataEvent.NewDate);
         // These are at hand in many places, which don't load them first.
         yield return AdsData.I.Load();
+        yield return BattlePassData.I.Load();
         yield return VIPData.I.Load();
         if (IsValid) Api.RedDotsRequest(new());
         // What lies below a table is shown anew when that is left.
