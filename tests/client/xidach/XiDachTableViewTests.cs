@@ -130,6 +130,18 @@ public sealed class XiDachTableViewTests : UITest
             Assert.Single(View.InGameCharacterTexts!.Host.GetAllInChildren<SkeletonVFXConfig>(), static word => word.Host.ActiveInTree).Graphic.Skeleton!.Skin!.Name;
     }
 
+    [Fact]
+    public void Too_few_points_are_seen_to_the_end_as_the_reason()
+    {
+        var round = Open();
+        var player = round.Data!.GetMainPlayer()!;
+        round.Data.SetLeader(round.Data.Players[0].Id);
+        player.OnUnMaskAllCards([.. new[] { 110, 103 }.Select(card => XDPlayerDataFake.MakeCard(player.Id, card))]);
+        for (var i = 0; i < 2; i++) View.MainPlayerView.OnCardFlyTo();
+        View.MainPlayerView.PlayEndGameVfx(false);
+        Assert.True(View.MainPlayerView.TotalPointsObj.Host.ActiveInTree);
+    }
+
     Round Open()
     {
         SampleServer.SignIn();

@@ -28,7 +28,8 @@ partial class XDPlayerView
         if (text != null) ReplaceSpecialVFXText(text);
         if (IsMine && isHeard) AssetSounds.Play(sound);
         if (mood is { } shown) ShowMood(shown == CharacterAnimType.Victory);
-        ShowPoints(kind != XDSetKind.Bust && !isAutoWin && !isLeaderSpecialSet ? points : null);
+        // Whoever has seen that they are too few keeps seeing it.
+        if (kind != XDSetKind.Bust || isLeaderSpecialSet) ShowPoints(isAutoWin || isLeaderSpecialSet ? null : points);
         Cheer?.SetActive(gold > 0);
 
         VFXTexts? ForPlayers(VFXTexts text) => player.IsLeader ? null : text;
