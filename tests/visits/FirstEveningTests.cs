@@ -125,6 +125,14 @@ public sealed class FirstEveningTests : ProgramTest
         Do("@[Button] Lessons");
         Go("Shop");
         AwaitStep(TutorialStepNames.Tutorial_LobbyToShop);
+
+        // So does a closed basket.
+        Do("Pointer");
+        Do("Pointer");
+        Do("Pointer");
+        Live(static () => UIManager.I!.GetTopController() is ConfirmPurchasedItemController);
+        Do("@[Button] Close");
+        Live(static () => !TutorialController.IsProcessing, 5);
     }
 
     /// <summary>Closes the window at a step, and sees which one comes the next time.</summary>

@@ -58,6 +58,12 @@ public abstract class TutorialStepBase : UIResolver
             if (!gone.Exists()) invokeLst.Remove(waiting);
     }
 
+    /// <summary>Another screen tells that the player has decided against it, or that it failed.</summary>
+    public static void Abandon(string key)
+    {
+        if (invokeLst.GetValueOrDefault(key) is { } step && step.Exists()) step.IsAbandoned = true;
+    }
+
     /// <param name="onDone">Not called when the routine is stopped.</param>
     public IEnumerator RunStep(Action? onDone = null)
     {

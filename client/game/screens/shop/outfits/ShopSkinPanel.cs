@@ -190,8 +190,11 @@ public sealed class ShopSkinPanel : UIResolver
         var price = GetPrices(out var cells);
         if (price is { vora: 0, gold: 0 }) return;
         IItem[] bought = [.. cells.Select(static cell => new ApiItem { id = cell.Id, quantity = 1 })];
-        if (!await ConfirmPurchasedItemController.Ask(bought, price, "POPUP_BUY_ITEM") || !CanPay(price)) return;
-        if (!await DoBuySkin([.. cells.Select(static cell => cell.Id)])) return;
+        if (!await ConfirmPurchasedItemController.Ask(bought, price, "POPUP_BUY_ITEM") || !CanPay(price) || !await DoBuySkin([.. cells.Select(static cell => cell.Id)]))
+        {
+            TutorialStepBase.Abandon(TutorialCompletionKeys.TUT_CONFIRM_PURCHASE_COMPLETION);
+            return;
+        }
         TutorialStepBase.InvokeManualCompletionEvent(TutorialCompletionKeys.TUT_CONFIRM_PURCHASE_COMPLETION);
         if (UIManager.I?.Show<UIEquipSkinAlertController>(UIMode.Overlay) is not { } question) return;
         await question.WaitConfirm(bought);
