@@ -70,10 +70,10 @@ sealed class SampleMatch : ITLMN2Server
             numberId = 40218,
             gameId = "sample",
             state = TLMN2TableState.Initial,
-            settings = new() { category = category, mode = category, betAmount = 10_000, currency = "gold", name = "", maxPlayers = category == TLMN2Category.SatPhat ? 2 : 4 },
+            settings = new() { category = category, mode = category, betAmount = 10_000, currency = "gold", name = category == TLMN2Category.Casual ? "Bàn của Thầy Ba" : "", maxPlayers = category == TLMN2Category.SatPhat ? 2 : 4 },
             players = new(Enumerable.Range(0, players).ToDictionary(seat => PlaceOf(seat, category), seat => new PlayerData
             {
-                id = everybody[seat], position = PlaceOf(seat, category), status = TLMN2PlayerStatus.Playing, isTableOwner = seat == 0,
+                id = everybody[seat], position = PlaceOf(seat, category), status = TLMN2PlayerStatus.Playing, isTableOwner = seat == (category == TLMN2Category.Casual ? 1 : 0),
             })),
             guestsIds = [],
         };

@@ -12,10 +12,11 @@ partial class TLMN2TableView
         if (left <= 0)
         {
             StopCountdown();
-            BtnStartGame.Host.SetActive(Data.CanStartGame());
+            ShowStart();
             yield break;
         }
         BtnStartGame.Host.SetActive(false);
+        WaitingForHostVfx?.Show(false, "host");
         if (Data.SatPhatData is not { MatchIndex: 0 }) TLMN2GameSceneComponents.I!.VFXStartGameCountdown.Play(Math.Max(1, (int)(left / 1000)), true, null);
         else
         {

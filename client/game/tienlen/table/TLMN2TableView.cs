@@ -42,6 +42,9 @@ public sealed partial class TLMN2TableView : LoadingStepComponent, ITLMN2TableVi
 
     [UIOutlet("Waiting", true)] public VFXWaitingOpponent? WaitingOpponentVfx { get; set; }
 
+    /// <summary>Where others read that the leader has to start.</summary>
+    [UIOutlet("WaitingForHost", true)] public VFXWaitingOpponent? WaitingForHostVfx { get; set; }
+
     [UIOutlet("@[Text] Guests")] public Label TextGuestCount { get; set; } = null!;
 
     /// <summary>How many watch a friends' table.</summary>
@@ -177,7 +180,7 @@ public sealed partial class TLMN2TableView : LoadingStepComponent, ITLMN2TableVi
             currentPlayersOrder[0] = AllPlayerViews[0];
             InvitationButtons.ShowPomoteButton();
         }
-        BtnStartGame.Host.SetActive(Data.CanStartGame());
+        ShowStart();
         foreach (var view in SeatedViews) view.ShowLeader(view.Player!.IsLeader);
     }
 
@@ -185,6 +188,7 @@ public sealed partial class TLMN2TableView : LoadingStepComponent, ITLMN2TableVi
     {
         if (AllPlayerViews.Length != Slots + 1) throw new InvalidOperationException("TLMN2TableView: players length must be 5 and follow these rule: me - right - top - left - bottomGuest");
         ShowWaitingOpponentIndicator(false);
+        WaitingForHostVfx?.Show(false, "host");
     }
 
     protected override void OnStarted()
@@ -202,6 +206,15 @@ public sealed partial class TLMN2TableView : LoadingStepComponent, ITLMN2TableVi
         texts.SetActive(true);
         InGameCharacterTexts = texts.Get<InGameCharacterTexts>()!;
         yield return InGameCharacterTexts.Initialize();
+    }
+
+    /// <summary>The leader of a friends' table starts, and everybody else is told so.</summary>
+    void ShowStart()
+    {
+        var table = Data;
+        BtnStartGame.Host.SetActive(table.CanStartGame());
+        WaitingForHostVfx?.Show(
+            table is { Settings: { IsFriendMode: true, IsReplay: false }, State: TLMN2TableState.Initial, MainPlayer: { IsLeader: false, IsGuest: false } } && table.GetPartyPlayers().Length > 1, "host");
     }
 
     /// <summary>Two sit face to face.</summary>
@@ -236,7 +249,7 @@ public sealed partial class TLMN2TableView : LoadingStepComponent, ITLMN2TableVi
         }
         else InvitationButtons.HidePromoteButton();
         UpdateLeavingViewState();
-        BtnStartGame.Host.SetActive(table.CanStartGame());
+        ShowStart();
         foreach (var view in AllPlayerViews.Except(shown)) Empty(view);
         UpdateManualInvitationButtons();
         yield return CoroutineExtension.WhenAll([.. shown.Select(view => view.WaitForPlayerViewBeLoaded(this, LongestWaitForSeats))], LongestWaitForSeats);
@@ -245,7 +258,7 @@ public sealed partial class TLMN2TableView : LoadingStepComponent, ITLMN2TableVi
     void ShowPlayerAt(int slot, ITLMN2PlayerData player, bool playAppearVfx)
     {
         Seat(slot, player, false, playAppearVfx, false);
-        BtnStartGame.Host.SetActive(Data.CanStartGame());
+        ShowStart();
     }
 
     TLMN2PlayerView Seat(int slot, ITLMN2PlayerData player, bool isResume, bool playAppearVfx, bool isDealing)

@@ -11,14 +11,14 @@ static class TienLenEntries
 
     static readonly SampleMatch match = SampleMatch.Shared;
 
-    [GalleryEntry("tienlen", "waiting", "countdown", "duel", "deal", "own-turn", "turn", "chop", "instant-win", "first", "second", "third", "last", "counted", "spectator", "disconnected", "talk", "betting", "pot-won", "rank-up", "tournament")]
+    [GalleryEntry("tienlen", "waiting", "friends", "countdown", "duel", "deal", "own-turn", "turn", "chop", "instant-win", "first", "second", "third", "last", "counted", "spectator", "disconnected", "talk", "betting", "pot-won", "rank-up", "tournament")]
     static void Show(SceneObject stage, string state)
     {
         SampleServer.SignIn();
         SampleApp.Open().Serve<ITLMN2Server>(match);
         SampleApp.OpenUI(stage);
         if (state is "duel" or "betting" or "pot-won") match.Open(2, TLMN2Category.SatPhat);
-        else match.Open(state is "waiting" ? 1 : 4, state switch { "rank-up" => TLMN2Category.Ranked, "tournament" => TLMN2Category.Tourney, _ => TLMN2Category.DemLa }, state == "spectator");
+        else match.Open(state is "waiting" ? 1 : 4, state switch { "rank-up" => TLMN2Category.Ranked, "tournament" => TLMN2Category.Tourney, "friends" => TLMN2Category.Casual, _ => TLMN2Category.DemLa }, state == "spectator");
         TLMN2GameSpawner.QuickPlay();
         GlobalCoroutine.I.StartCoroutine(Play(state));
     }
@@ -58,7 +58,7 @@ static class TienLenEntries
         while (TLMN2GameSceneComponents.TLMN2?.Data == null) yield return null;
         switch (state)
         {
-            case "waiting" or "tournament": yield break;
+            case "waiting" or "friends" or "tournament": yield break;
             case "countdown" or "duel":
                 if (state == "duel") match.Table.satphat = new() { originalBetAmount = 10_000, pot = new() };
                 match.Say(TLMN2Event.CountDownToStart, new GameCountdownStartEmit { table = match.Table, timer = new() { ["finishedTimestamp"] = SampleMatch.Now + 5000 } });

@@ -16,8 +16,10 @@ public sealed class FriendTableTests : UITest
         TLMN2GameSpawner.ViewCasualTable(new() { tableId = match.Table.id });
         PlayUntil(static () => TLMN2GameSceneComponents.I != null && TLMN2Data.I.IsIdle);
         Assert.False(Sees("@[Button] Kick"));
+        Assert.True(Sees("Host"));
 
         match.Say(TLMN2Event.PlayerLeave, new LeavingPlayers { leavingPlayers = [new() { playerId = "ba", reason = TLMN2LeaveReason.Leave }], ownerId = SampleMatch.Me, leaveImmediately = true });
         PlayUntil(() => Sees("@[Button] Kick"));
+        Assert.False(Sees("Host"));
     }
 }
