@@ -14,6 +14,9 @@ interface IXiDachBooks
     /// </summary>
     long Hold(string player, long most);
 
+    /// <summary>Frees what is held for who doesn't play this round after all.</summary>
+    void Release(string player);
+
     /// <summary>Moves the money of a round, and frees all that was held for it.</summary>
     void Settle(IEnumerable<Share> shares);
 }

@@ -20,6 +20,12 @@ sealed class XiDachBooks(Ledger ledger, string place) : IXiDachBooks
         return Escrow.Hold(work, place, player, ItemIds.Gold, most);
     });
 
+    public void Release(string player) => ledger.Do(work =>
+    {
+        Escrow.Hold(work, place, player, ItemIds.Gold, 0);
+        work.Db.Run($"delete from stake where place = {place} and player = {player}");
+    });
+
     public void Settle(IEnumerable<Share> shares)
     {
         ledger.Do(work => Pay(work, shares));

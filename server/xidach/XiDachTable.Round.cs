@@ -43,6 +43,11 @@ sealed partial class XiDachTable
         foreach (var seat in Playing) LetOwnVolunteer(seat);
     }
 
+    void ChooseDealerOnceAllHaveAnswered()
+    {
+        if (Playing.All(static seat => seat.WantsToDeal != null || !seat.IsConnected)) ChooseDealer();
+    }
+
     void ChooseDealer()
     {
         var volunteers = Volunteers();

@@ -78,8 +78,12 @@ sealed partial class XiDachTable
     {
         var seat = Required(player);
         seat.Leaves = XDLeaveReason.Leave;
-        if (seat.IsPlaying) return false;
+        // Before the dealer is known nothing is at stake, and the round only needs enough people.
+        var isFree = State == XDTableState.CuopCai && (Playing.Count() > MinPlayers || seats.TrueForAll(other => other == seat || other.Own != null));
+        if (seat.IsPlaying && !isFree) return false;
+        if (seat.IsPlaying) books.Release(player);
         SendAway(seat, XDLeaveReason.Leave, isTold: false);
+        if (isFree && !IsOver) ChooseDealerOnceAllHaveAnswered();
         return true;
     }
 

@@ -51,7 +51,7 @@ sealed partial class XiDachTable(string id, XDBetLevel_Info tier, ITableHouse ho
         seat.WantsToDeal = wantsToDeal;
         if (wantsToDeal)
             Say(XDCommands.PlayerCuopCai, new CuopCai_Emitted { cuopCaiPlayerIds = Volunteers(), playerId = player, playerPosition = seat.Position }, player);
-        if (Playing.All(static other => other.WantsToDeal != null || !other.IsConnected)) ChooseDealer();
+        ChooseDealerOnceAllHaveAnswered();
     }
 
     public PlayerBet_Response Bet(string player, long amount)

@@ -15,5 +15,7 @@ sealed class XiDachTestBooks(Ledger ledger) : IXiDachBooks
 
     public long Hold(string player, long most) => most;
 
+    public void Release(string player) { }
+
     public void Settle(IEnumerable<Share> shares) { }
 }

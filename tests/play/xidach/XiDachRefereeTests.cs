@@ -154,6 +154,8 @@ public sealed class XiDachRefereeTests(ITestOutputHelper output) : ClientTest
             return held[player] = Math.Min(most, purses[player]);
         }
 
+        public void Release(string player) => held.Remove(player);
+
         public void Settle(IEnumerable<Share> shares)
         {
             var hasMoved = false;

@@ -53,6 +53,18 @@ public sealed class XiDachProtocolTests
     }
 
     [Fact]
+    public async Task Whoever_leaves_before_the_dealer_is_known_does_not_play_the_round()
+    {
+        await using var server = await TestServer.Start();
+        var visitor = await Visitor.Come(server);
+        await visitor.Ask<JoinTable_Response>(XDCommands.JoinMatchingTable, new JoinTable_Request { betLevel = 1 });
+        await visitor.Hear<WaitForCuopCai_Passive>(XDCommands.WaitForCuopCai);
+        Assert.True((await visitor.Ask<RequestLeaveTable_Response>(XDCommands.RequestLeaveTable, new { })).leaveImmediately);
+        var gold = (await visitor.Player.Ask(new MeWalletRequest())).wallet!.gold;
+        await visitor.Player.Ask(new GoldToSilverRequest { gold = gold });
+    }
+
+    [Fact]
     public async Task A_killed_server_gives_the_stakes_of_its_rounds_back_and_says_so_once()
     {
         await using var server = await TestServer.Start();
