@@ -3,6 +3,12 @@ namespace Tolvix.Game;
 /// <summary>Choosing cards: by a tap, by a swipe over several, and by the keyboard.</summary>
 partial class TLMN2MyPlayerView
 {
+    /// <summary>Seconds until one has seen that other cards rose together with the tapped one.</summary>
+    const double TimeToNotice = 0.8;
+
+    readonly HashSet<int> raisedAlong = [];
+    double raisedAlongAt;
+
     /// <summary>Where the finger went down on the table; null when it did so elsewhere or is up.</summary>
     Vector2? touchDownPoint;
 
@@ -101,7 +107,7 @@ partial class TLMN2MyPlayerView
 
     /// <summary>
     /// A swipe takes exactly the cards it went over. A tap adds a card or takes it away; the first one takes all that the
-    /// card needs to beat the table.
+    /// card needs to beat the table. Whoever is quick and taps those too wants them, and takes none of them away.
     /// </summary>
     void Choose(List<MyCardView> hit, bool isSwipe)
     {
@@ -114,9 +120,14 @@ partial class TLMN2MyPlayerView
         var selected = Player!.GetSelectedCards().Select(static card => card.Identify).ToList();
         if (selected.Count == 0 && ToBeat is { } target && Player.SuggestedSet(target, tapped) is { } suggested)
         {
-            Select(suggested.GetCardIds());
+            var raised = suggested.GetCardIds();
+            raisedAlong.Clear();
+            raisedAlong.UnionWith(raised.Where(card => card != tapped));
+            raisedAlongAt = World.Current.Time.Real;
+            Select(raised);
             return;
         }
+        if (raisedAlong.Remove(tapped) && selected.Contains(tapped) && World.Current.Time.Real - raisedAlongAt < TimeToNotice) return;
         if (!selected.Remove(tapped)) selected.Add(tapped);
         Select([.. selected]);
     }

@@ -41,6 +41,12 @@ public sealed class OwnHandTests : UITest
         Tap(5);
         Assert.Equal(3, Selected.Length);
         Assert.Contains(5, Selected);
+        // The next tap was on its way when they rose; the one after it is meant as it is.
+        var other = Selected.First(static card => card != 5);
+        Tap(other);
+        Assert.Equal(3, Selected.Length);
+        Tap(other);
+        Assert.Equal(2, Selected.Length);
     }
 
     [Fact]
