@@ -57,6 +57,16 @@ public sealed class ReconnectorTests : LobbyTest
         Assert.Equal((id, gold), (UserId, (long)AccountData.I.Gold));
     }
 
+    [Fact]
+    public void Sockets_that_notice_a_loss_one_after_the_other_say_it_once()
+    {
+        Screens.IsInGame = true;
+        LoseLobby();
+        PlayWhile(() => !Screens.Story.EndsWith("go on"));
+        LoseLobby();
+        PlayWhile(() => Screens.Story != "RECONNECT_MESSAGE, wait, go on, wait, go on");
+    }
+
     [Theory]
     [InlineData(AlertButton.PositiveCustom, true)]
     [InlineData(AlertButton.NegativeCustom, false)]

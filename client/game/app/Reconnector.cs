@@ -9,8 +9,12 @@ public sealed class Reconnector : Component
     const float CheckInterval = 10;
     const double LongestReopening = 25;
 
+    /// <summary>Real seconds in which the sockets notice, one after the other, that the network has gone without a word.</summary>
+    const double SameLoss = 15;
+
     float untilCheck = CheckInterval;
     bool isPaused;
+    double toldAt = double.NegativeInfinity;
 
     /// <summary>Something was lost while others were brought back.</summary>
     bool isLostAgain;
@@ -82,7 +86,7 @@ public sealed class Reconnector : Component
     {
         while (isPaused) await World.Current.NextFrame();
         // It goes by itself, so that nothing waits until somebody has read it.
-        var notice = Utils.IsInGame() ? Tell(LangCode.TITLE_INFO, LangCode.RECONNECT_MESSAGE) : null;
+        var notice = Utils.IsInGame() && World.Current.Time.Real - toldAt > SameLoss ? Tell(LangCode.TITLE_INFO, LangCode.RECONNECT_MESSAGE) : null;
         using var covering = isLoud ? Screens.Cover() : null;
         var outcome = Outcome.Failed;
         try
@@ -92,6 +96,7 @@ public sealed class Reconnector : Component
         finally
         {
             notice?.Invoke(true);
+            if (notice != null) toldAt = World.Current.Time.Real;
         }
         if (isLoud && !outcome.HasAll && !Authentication.ManualLogout) await Tell(LangCode.TITLE_ERROR, LangCode.code_network_failed_to_reconnect);
         return outcome;
