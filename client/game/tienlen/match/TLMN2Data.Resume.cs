@@ -60,6 +60,8 @@ public sealed partial class TLMN2Data
         if (data != null) RequestLeaveTable().Forget();
         Leave();
         if (Screen is not { IsOpen: true } screen) return;
+        // It was no table to stay at, and its end says nothing about the tournament.
+        if (reason == "no_unfinished_table" && PrevData?.Settings.IsTourney() == true) reason = "TOURNEY_WENT_ON";
         UIAlertController.ShowAlert_LOC(LangCode.TITLE_ALERT, reason, AlertButton.Ok).Forget();
         screen.DestroyGame(PrevData);
     }
