@@ -9,6 +9,8 @@ public interface IFriendData
     /// <summary>True when a request has come, false when the user has looked at them.</summary>
     event Action<bool>? onHasNewFriendRequest;
 
+    DataState State { get; }
+
     AsyncAction Load(bool force = false);
     void MarkDirty();
 

@@ -7,6 +7,9 @@ public sealed class UITabFriend : UIResolver
 {
     int refreshes;
 
+    /// <summary>The text key of an empty list, while it says that it could not be loaded.</summary>
+    string? usualKey;
+
     public FriendTab TabType { get; set; }
 
     [UIOutlet("@[UIScroll] Friend")] public UIReusableScrollView ScrollView { get; set; } = null!;
@@ -22,6 +25,7 @@ public sealed class UITabFriend : UIResolver
         var friends = await GetFriends();
         if (!this.Exists() || !Host.ActiveInTree || refresh != refreshes) return;
         if (TabType == FriendTab.Friend) friends = [.. FriendPresence.Sort(friends, static friend => friend.Id)];
+        TellWhetherLoaded();
         ScrollView.DataContext.Set(friends.Select(friend => new UICellFriendData(friend, this)));
         TextOnline?.Text = GlobalApp.Resolve<ILocalizationManager>().Get("FRIEND_ONLINE_COUNT", friends.Count(static friend => FriendPresence.Of(friend.Id) is { Online: true }));
     }
@@ -52,6 +56,15 @@ public sealed class UITabFriend : UIResolver
         if (load.IsDone) return;
         await load;
         if (this.Exists()) await RefreshFriends();
+    }
+
+    void TellWhetherLoaded()
+    {
+        var isFailed = FriendData.I.State == DataState.Failed;
+        if (isFailed == (usualKey != null) || ScrollView.EmptyIndicator?.Get<LocalizationText>() is not { } words) return;
+        var key = usualKey ?? "FRIEND_LIST_FAILED";
+        usualKey = isFailed ? words.Key : null;
+        words.ForceUpdateKey(key);
     }
 
     Task<IFriend[]> GetFriends() => TabType switch
