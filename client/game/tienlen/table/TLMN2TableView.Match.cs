@@ -10,6 +10,12 @@ partial class TLMN2TableView
     /// <summary>What is called out stays above the own words, however low the window is.</summary>
     const float LowestBomb = 430;
 
+    /// <summary>So far it can rise without reaching the played cards. In the lowest windows it stands beside them, a little smaller.</summary>
+    const float RoomBelowCards = 42;
+    const float LowestWindowRise = 102;
+    const float BesideCards = 490;
+    const float ScaleBesideCards = 0.8f;
+
     /// <summary>Own moves that were shown before the server confirmed them: the cards by turn, sorted.</summary>
     readonly Dictionary<int, string> playedLocallySet = [];
 
@@ -191,8 +197,12 @@ partial class TLMN2TableView
         {
             if (InGameCharacterTexts is not { } texts) return;
             Vibration.Vibrate(BombVibrationLength);
-            BombHole.Offset = new Vector2(0, MathF.Max(0, LowestBomb - Rect.Size.Y / 2 - BombHole.Hole!.Rect.AnchoredPosition.Y));
-            texts.PlayEffectAtTarget(!isChop, BombHole, isChop ? VFXTexts.ChopHeo : word, true, -1, false);
+            var rise = MathF.Max(0, LowestBomb - Rect.Size.Y / 2 - BombHole.Hole!.Rect.AnchoredPosition.Y);
+            var aside = Math.Clamp((rise - RoomBelowCards) / (LowestWindowRise - RoomBelowCards), 0, 1);
+            var hole = BombHole.Clone();
+            hole.Offset = new Vector2(aside * BesideCards, rise);
+            hole.Scale *= 1 - aside * (1 - ScaleBesideCards);
+            texts.PlayEffectAtTarget(!isChop, hole, isChop ? VFXTexts.ChopHeo : word, true, -1, false);
             if (isChop && texts.TryGetSound(word, out var sound, out _)) AssetSounds.Play(sound!.Value);
         });
     }
