@@ -41,9 +41,10 @@ public sealed class GameStatsView : UIResolver
         SetBet(settings);
         ImgGameMode?.Sprite = VisualConst.I?.GetModeIconByCategory(settings.Category ?? "", TLMN2Utils.ToLegacy_GameMode(settings.Mode));
         ObjPrivate?.SetActive(settings.IsPrivate());
-        var isNamed = settings is { IsFriendMode: true, IsReplay: false };
-        TextGameName?.Text = isNamed ? $"{table.NumberId}: {settings.Name}" : $"{NameOf(table)} · {ModeOf(table)}";
-        TextGameModeNormal?.Text = isNamed ? $"· {ModeOf(table)}" : "";
+        // What has a long name has the way to play below it.
+        var isLong = settings.IsReplay || settings.IsFriendMode;
+        TextGameName?.Text = settings is { IsFriendMode: true, IsReplay: false } ? $"{table.NumberId}: {settings.Name}" : isLong ? NameOf(table) : $"{NameOf(table)} · {ModeOf(table)}";
+        TextGameModeNormal?.Text = isLong ? $"· {ModeOf(table)}" : "";
     }
 
     public void SetBet(SmBetCurrency bet) => ShowBet(bet.GetDefault());
