@@ -75,8 +75,12 @@ public sealed class InviteFriendData : FeatureData
 
     protected override IEnumerator DoFetch(AsyncAction callback)
     {
-        Response = null;
-        return Receive(Api.InviteStatusRequest(new()), callback, status => Response = status);
+        // The old status counts until the new one is here.
+        var call = Api.InviteStatusRequest(new());
+        yield return call;
+        var isLoaded = call.TryGet(out var status, orFail: callback);
+        Response = isLoaded ? status : null;
+        if (isLoaded) callback.Invoke(true, "OK");
     }
 
     protected override void DoReset() => Response = null;
