@@ -7,6 +7,9 @@ static class Levels
     /// <summary>What places bring in a match of Tien Len, from the first to the last.</summary>
     static readonly int[] tienLen = [20, 14, 10, 8];
 
+    /// <summary>What a match brings on the average.</summary>
+    public const int UsualExp = 13;
+
     const int XiDachWon = 6, XiDachPlayed = 4;
 
     public static UserLevelResponse State(Work work, UserLevelRequest _)

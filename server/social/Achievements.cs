@@ -34,4 +34,17 @@ static class Achievements
         }
         work.Save(player, Feature, done);
     }
+
+    /// <summary>For whom the server has made up with a level: the matches that would have led there, unless there are real ones.</summary>
+    public static void Invent(Work work, string player)
+    {
+        var done = work.Load<ProfileAchievementInfo>(player, Feature);
+        var matches = Player.Find(work, player).Exp / Levels.UsualExp;
+        if (done.WIN_ALL + done.LOSE_ALL > 0 || matches == 0) return;
+        done.WIN_ALL = matches * work.Random.Next(22, 36) / 100;
+        done.LOSE_ALL = matches - done.WIN_ALL;
+        done.CHAT_HEO += matches / work.Random.Next(7, 15);
+        done.NHOT_HEO += matches / work.Random.Next(9, 20);
+        work.Save(player, Feature, done);
+    }
 }

@@ -44,7 +44,11 @@ sealed class OwnPlayers(Ledger ledger)
     public void Settle(int count) => ledger.Do(work =>
     {
         var known = work.Db.List($"select player from ownPlayer", static row => row.Text(0)!);
-        foreach (var player in known) work.Lines.House(player);
+        foreach (var player in known)
+        {
+            work.Lines.House(player);
+            Achievements.Invent(work, player);
+        }
         for (var i = known.Count; i < count; i++) Create(work);
     });
 
@@ -112,6 +116,7 @@ sealed class OwnPlayers(Ledger ledger)
             """);
         Dress(work, id, number);
         Levels.AddExp(work, id, work.Random.Next(50, 1500) * (1 + player.Strength));
+        Achievements.Invent(work, id);
         return player;
     }
 
