@@ -93,6 +93,7 @@ public sealed partial class TLMN2Data
             result.WithCodeStr("TLMN2_TABLE_NULL").Invoke(false, "table is null");
             yield break;
         }
+        table.UpdateOthersWallets();
         InGameCurrencyIcon.RaiseChange(table.Settings.IsTourney() ? ItemIds.Tourney : table.Settings.IsRealMode ? ItemIds.Gold : ItemIds.Silver);
         if (isAccountDirty) AccountData.I.MarkDirty();
         // Friends learn where the user plays, but need an invitation to a closed table.

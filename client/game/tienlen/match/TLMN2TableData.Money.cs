@@ -9,8 +9,18 @@ public partial class TLMN2TableData
 
     public void UpdateWalletCache()
     {
-        if (Settings.IsReplay) return;
-        foreach (var player in Source.players!.Values)
+        if (!Settings.IsReplay) TakeWallets(Source.players!.Values);
+    }
+
+    /// <summary>What is known of the others may be from before a match that the user has missed.</summary>
+    public void UpdateOthersWallets()
+    {
+        if (!IsOnlyShown && Settings.Category != TLMN2Category.SatPhat) TakeWallets(Source.players!.Values.Where(static player => player.id != AccountData.I.UserId));
+    }
+
+    void TakeWallets(IEnumerable<PlayerData> players)
+    {
+        foreach (var player in players)
         {
             if (player.wallet is not { } wallet) continue;
             if (player.Profile?.Wallet is { } shown) (shown.gold, shown.vora, shown.silver) = (wallet.gold, wallet.vora, wallet.silver);

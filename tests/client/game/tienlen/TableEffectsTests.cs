@@ -22,6 +22,19 @@ public sealed class TableEffectsTests : UITest
     }
 
     [Fact]
+    public void The_others_have_what_the_table_says_not_what_was_known_of_them_before()
+    {
+        SampleServer.SignIn();
+        Services.Serve<ITLMN2Server>(match);
+        match.Open(2);
+        match.Table.players!.Values.First(static player => player.id != SampleMatch.Me).wallet = new() { gold = 777_000 };
+        TLMN2GameSpawner.QuickPlay();
+        PlayUntil(static () => TLMN2GameSceneComponents.I != null);
+        Play(1);
+        Assert.Equal("777K", TLMN2GameSceneComponents.I!.TableView.GetPlayerView(SampleMatch.Others[0])!.TextCoin!.Text);
+    }
+
+    [Fact]
     public void A_page_over_a_table_that_is_being_built_only_delays_it()
     {
         Services.Serve<ITLMN2Server>(match);
