@@ -27,11 +27,18 @@ public sealed class XiDachPersonTests : TableVisitTest
         Live(() => Table?.TableId == table && Sees("@[Button] Exit"));
 
         // During a round the exit waits for its end.
-        Hurry(static () => Me is { IsGuest: false });
+        Hurry(static () => Me is { IsGuest: false, Cards.Count: >= 2 });
         Click("@[Button] Exit");
         Hurry(static () => Me is { IsLeaving: true });
         Assert.True(Sees("@[State] Registered"));
         Hurry(static () => Table == null && LobbyController.I is { Host.ActiveInTree: true });
+
+        // Before it has begun nobody has to stay.
+        Do("XiDach");
+        Do("@[Button] Play");
+        Hurry(() => CanPress("@[Button] TakeLeader"));
+        Click("@[Button] Exit");
+        Hurry(static () => Table == null && !Utils.IsInGame(), 3);
     }
 
     /// <summary>Answers every question until the money has moved.</summary>
