@@ -11,12 +11,10 @@ static class Ranked
     const int Legend = 21;
     const int LegendElo = 2400;
     const int MatchesForGift = 10;
+    const string SeasonPrefix = "season-";
 
     /// <summary>What a match brings or takes on average.</summary>
     const int WonPoints = 18, LostPoints = 12;
-
-    /// <summary>From a rank's medal to its frame.</summary>
-    const int FrameOfMedal = InventoryConst.MIN_FRAME_RANK_ID - 8000;
 
     static readonly ApiItemV2[] gift = [new() { item_id = ItemIds.Gold, item_quantity = 50_000 }, new() { item_id = ItemIds.Vora, item_quantity = 2 }];
 
@@ -95,11 +93,18 @@ static class Ranked
     public static void SendRewards(Work work)
     {
         var season = Season(work.Now).Number;
-        foreach (var elo in work.Db.List($"select elo from ranked where player = {work.User} and season < {season} and rewarded = 0", static row => row.Int(0)))
+        foreach (var (ended, elo) in work.Db.List($"select season, elo from ranked where player = {work.User} and season < {season} and rewarded = 0", static row => (row.Int(0), row.Int(1))))
             Mailbox.Send(work, work.User, "MAIL_SEASON_TITLE", "MAIL_SEASON_CONTENT",
-                [.. RankAt(elo).final_rewards!.Select(static reward => new UserMailItem { id = reward.item_id, quantity = reward.item_quantity })]);
+                [.. RankAt(elo).final_rewards!.Select(static reward => new UserMailItem { id = reward.item_id, quantity = reward.item_quantity })], Id(ended));
         work.Db.Run($"update ranked set rewarded = 1 where player = {work.User} and season < {season}");
     }
+
+    /// <summary>One for each season whose letter's gift has been taken.</summary>
+    public static List<(int Medal, int Season)> Medals(Work work) => work.Db.List($"""
+        select elo, season from ranked where player = {work.User} and rewarded = 1
+            and not exists (select 1 from mail where player = {work.User} and source = {SeasonPrefix} || season and status <> 'claimed')
+        order by season
+        """, static row => (RankAt(row.Int(0)).medal, row.Int(1)));
 
     /// <summary>The first one was January 2025.</summary>
     static (int Number, long Start, long End) Season(long now)
@@ -108,7 +113,7 @@ static class Ranked
         return ((int)month - 2025 * 12 + 1, start, end);
     }
 
-    static string Id(int season) => $"season-{season}";
+    static string Id(int season) => $"{SeasonPrefix}{season}";
 
     static RankedConfigLevel Rank(int id, int medal) => new()
     {
@@ -120,7 +125,7 @@ static class Ranked
         rankup_rewards = [new() { item_id = ItemIds.Gold, item_quantity = 10_000 * id }],
         final_rewards =
         [
-            new() { item_id = ItemIds.Gold, item_quantity = 50_000 * id }, new() { item_id = ItemIds.Vora, item_quantity = id }, new() { item_id = medal + FrameOfMedal, item_quantity = 1 },
+            new() { item_id = ItemIds.Gold, item_quantity = 50_000 * id }, new() { item_id = ItemIds.Vora, item_quantity = id }, new() { item_id = medal, item_quantity = 1 },
         ],
     };
 

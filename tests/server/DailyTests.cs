@@ -105,4 +105,26 @@ public sealed class DailyTests
         var mail = Assert.Single((await guest.Ask(new MailsGetRequest { limit = 10 })).items!, mail => mail.title == "MAIL_SEASON_TITLE");
         Assert.Equal(100_000, mail.items![0].quantity);
     }
+
+    [Fact]
+    public async Task Every_ranked_season_brings_a_medal_of_its_own_that_others_see_when_it_is_worn()
+    {
+        await using var server = await TestServer.Start();
+        var guest = await server.Guest();
+        for (var season = 0; season < 2; season++)
+        {
+            server.Tests.PlayRanked(guest.Id, 60);
+            server.BeginSeason();
+            var letter = Assert.Single((await guest.Ask(new MailsGetRequest { limit = 10 })).items!, static mail => mail is { title: "MAIL_SEASON_TITLE", status: not "claimed" });
+            Assert.Equal(8008, letter.items![^1].id);
+            Assert.Equal(season, (await guest.Ask(new UserMedalsRequest())).Length);
+            await guest.Ask(new MailClaimRequest { id = letter.id });
+        }
+        var medals = await guest.Ask(new UserMedalsRequest());
+        var last = (await guest.Ask(new RankedV1Request())).ranked_tournament!.season - 1;
+        Assert.Equal([$"8008_{last - 1}", $"8008_{last}"], medals.Select(static medal => medal.equip_id));
+        Assert.Equal("MEDAL_FAILED_TO_EQUIP", await guest.Refused(new UserMedalsEquip { equip_ids = ["8008", "", "", "", ""] }));
+        await guest.Ask(new UserMedalsEquip { equip_ids = ["", medals[0].equip_id, "", "", ""] });
+        Assert.Equal([medals[0].equip_id!], (await (await server.Guest()).Ask(new FindUserSingle { user_id = guest.Id })).metadata!.medals!);
+    }
 }

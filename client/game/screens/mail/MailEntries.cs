@@ -25,7 +25,7 @@ static class MailEntries
         SampleServer.SignIn();
         UserMail[] mails =
         [
-            Letter(0.6, "system", "MAIL_SEASON_TITLE", "MAIL_SEASON_CONTENT", (ItemIds.Gold, 50_000), (ItemIds.Vora, 30), (11005, 1)),
+            Letter(0.6, "system", "MAIL_SEASON_TITLE", "MAIL_SEASON_CONTENT", (ItemIds.Gold, 50_000), (ItemIds.Vora, 30), (8004, 1)),
             Letter(2.2, "instant", "MAIL_WELCOME_TITLE", "MAIL_WELCOME_CONTENT", (ItemIds.Gold, 20_000)),
             Letter(5.7, "shop", "22", "22", (ItemIds.Gold, 200_000), (1010080, 1)),
             Letter(27, "instant", "MAIL_SHOP_TITLE_21", "MAIL_SHOP_CONTENT_21", (ItemIds.Vora, 50)),
