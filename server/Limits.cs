@@ -44,6 +44,9 @@ sealed class Limits(int people)
     /// <summary>Lines from one address that everybody in a public room has to read.</summary>
     public Allowance PublicLines { get; } = new(Math.Max(4, people / 5), Math.Max(1, 20 * Times.Second / people));
 
+    /// <summary>Places in one tournament for one address, a quarter of all unless many more may play from there. Who registers may never come.</summary>
+    public Allowance TourneyPlaces { get; } = new(Math.Max(people, TourneyPlan.MostPlayers) / 4, Times.Day);
+
     /// <summary>What one player sends over sockets.</summary>
     public Allowance Messages { get; } = new(500, Times.Second / 50);
 

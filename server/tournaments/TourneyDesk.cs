@@ -20,6 +20,7 @@ static class TourneyDesk
         if (work.Now < tourney.Registration || work.Now >= tourney.Start) throw new Refusal("TOURNEY_NOT_OPEN_REGISTER", "Nobody is registered now.");
         if (work.Db.Value<long>($"select count(*) from tourneyEntry where tourney = {tourney.Id}") >= TourneyPlan.MostPlayers) throw new Refusal("TOURNEY_FULL", "Every place is taken.");
         Items.Take(work, work.User, ItemIds.Gold, tourney.Plan.Fee);
+        if (!work.Limits.TourneyPlaces.Take($"{tourney.Id} {work.From}", work.Now)) throw new Refusal("TOURNEY_FULL_FOR_NETWORK", "Every place for one address is taken. The server's option --people allows more.");
         Till.Add(work, tourney.Plan.Fee);
         Enter(work, tourney, work.User, TourneyJoinState.Registered);
         return new TourneyRegisterResponse();

@@ -117,6 +117,22 @@ public sealed class TourneyTests
     }
 
     [Fact]
+    public async Task Thirty_play_together_from_one_address_but_it_takes_nobody_elsewhere_the_place()
+    {
+        await using var server = await TestServer.Start(null, people: 100);
+        var elsewhere = server.VisitorFromElsewhere();
+        await elsewhere.SignIn(new LoginDeviceRequest { deviceId = elsewhere.Device });
+        var tourney = await NextOne(server, elsewhere);
+        var register = new TourneyRegister { id = tourney.id };
+        for (var i = 0; i < 32; i++) await (await server.Guest()).Ask(register);
+        var late = await server.Guest();
+        var gold = (await late.Ask(new MeWalletRequest())).wallet!.gold;
+        Assert.Equal("TOURNEY_FULL_FOR_NETWORK", await late.Refused(register));
+        Assert.Equal(gold, (await late.Ask(new MeWalletRequest())).wallet!.gold);
+        await elsewhere.Ask(register);
+    }
+
+    [Fact]
     public async Task Who_may_not_play_enters_no_tournament_either()
     {
         await using var server = await TestServer.Start();
