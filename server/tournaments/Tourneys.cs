@@ -145,6 +145,8 @@ sealed class Tourneys
         }
         Shuffle(round, now);
 
+        // The house's own take the places of those who registered and didn't come.
+        if (now > tourney.LastCheckIn) Invite(tourney, TourneyPlan.Players - Entries(tourney).Count(static entry => entry.State != TourneyJoinState.Registered));
         var entries = Entries(tourney);
         foreach (var entry in entries)
             if (entry is { IsOwn: true, State: TourneyJoinState.Eliminated } && now < tourney.LastRejoin && Random.Shared.Next(Reluctance) == 0) ledger.Do(work => TourneyDesk.ComeBack(work, tourney, entry.Player));
