@@ -152,6 +152,7 @@ static class Schema
         alter table identity add column linked integer not null default 0;
         alter table identity add column locked integer not null default 0;
         """,
+        "alter table tourneyEntry add column played integer not null default 0;",
     ];
 
     public static void Prepare(Database database)

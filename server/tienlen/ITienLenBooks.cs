@@ -16,6 +16,9 @@ interface ITienLenBooks
     /// </summary>
     IReadOnlyDictionary<string, Purse> Open(TableSettings table, IReadOnlyList<string> players);
 
+    /// <summary>A person has made a move, not the clock for him.</summary>
+    void Moved(string player) { }
+
     /// <summary>Settles what was chopped in the middle of a match. Nobody pays more than he has.</summary>
     MergedMoneyFlow[] Pay(TableSettings table, IEnumerable<Debt> debts);
 

@@ -23,6 +23,7 @@ sealed partial class TienLenTable
         if (seat.Leaves == TLMN2LeaveReason.Idle) seat.Leaves = null;
         var move = Do(hand, cards);
         Forget("idle " + player);
+        books.Moved(player);
         return DescribePlay(move, DescribeProgress(), null, null);
     }
 

@@ -21,6 +21,8 @@ sealed class TourneyBooks(Ledger ledger, Tourney tourney) : ITienLenBooks
         return players.Where(player => TourneyDesk.State(work, tourney, player) == TourneyJoinState.Active).ToDictionary(static player => player, player => PurseOf(work, player));
     });
 
+    public void Moved(string player) => ledger.Do(work => work.Db.Run($"update tourneyEntry set played = 1 where tourney = {tourney.Id} and player = {player} and played = 0"));
+
     public MergedMoneyFlow[] Pay(TableSettings table, IEnumerable<Debt> debts) => ledger.Do(work => Pay(work, debts));
 
     public void BreakOff(bool withEnergy) { }

@@ -237,7 +237,7 @@ sealed class Tourneys
         left join ownPlayer on ownPlayer.player = tourneyEntry.player where tourney = {tourney.Id} and place = 0
         """, static row => new Entry(row.Text(0)!, row.Text(1)!, row.Bool(2), row.Bool(3))));
 
-    /// <summary>Gives everybody who has played a place, and the best their prizes.</summary>
+    /// <summary>Gives everybody who came a place, and the best their prizes. Who left all moves to the clock comes last and wins nothing.</summary>
     static void Pay(Work work, Tourney tourney)
     {
         var family = tourney.Plan.Category + "-%";
@@ -246,15 +246,16 @@ sealed class Tourneys
             select coalesce(sum(fee), 0) from tourneyEntry where tourney = {tourney.Id} and state <> {TourneyJoinState.Registered} and player not in (select player from ownPlayer)
             """);
         var players = work.Db.List($"""
-            select player from tourneyEntry where tourney = {tourney.Id} and place = 0 and state <> {TourneyJoinState.Registered}
-            order by state = {TourneyJoinState.Eliminated}, points desc, out desc
-            """, static row => row.Text(0)!);
-        foreach (var (index, player) in players.Index())
+            select player, played or player in (select player from ownPlayer) as plays from tourneyEntry
+            where tourney = {tourney.Id} and place = 0 and state <> {TourneyJoinState.Registered}
+            order by plays desc, state = {TourneyJoinState.Eliminated}, points desc, out desc
+            """, static row => (Player: row.Text(0)!, Plays: row.Bool(1)));
+        foreach (var (index, (player, plays)) in players.Index())
         {
-            var prize = TourneyDesk.Prize(tourney.Plan, index + 1, fees);
+            var prize = plays ? TourneyDesk.Prize(tourney.Plan, index + 1, fees) : [];
             work.Db.Run($"update tourneyEntry set place = {index + 1}, rewards = {Json.Write(prize)} where tourney = {tourney.Id} and player = {player}");
             Deeds.Count(work, player, Deed.Tournament);
-            if (index == 0) Deeds.Count(work, player, Deed.TournamentWin);
+            if (index == 0 && plays) Deeds.Count(work, player, Deed.TournamentWin);
             // With a prize every few minutes the house's own would soon be the richest in town.
             if (OwnPlayers.Has(work, player)) continue;
             Items.Give(work, player, prize);

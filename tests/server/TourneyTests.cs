@@ -107,7 +107,13 @@ public sealed class TourneyTests
         server.Tests.MakeStaff(guest.Id);
         await guest.Ask(new TourneyTool { type = "point.update", payload = new() { tourneyId = tourney.id, userId = guest.Id, points = 1_000_000 } });
         await using var lobby = await guest.Connect();
-        Assert.Equal("match.available", (string)(await lobby.Next("notification"))["type"]!);
+        var seat = await lobby.Next("notification");
+        Assert.Equal("match.available", (string)seat["type"]!);
+        await using var client = await TienLenClient.Connect(server, guest);
+        await client.Send("joinSpecificTable", new JoinSpecificTableInput { tableId = (string)seat["payload"]!["matchId"]! });
+        client.Take(await client.Send<TableInfo>("tableInfo", new { }));
+        // The first match may be won with the deal, before anybody moves.
+        for (var i = 0; i < 2; i++) await TienLenClient.Play(client);
 
         await MoveTo(server, guest, tourney.end_timestamp);
         TourneyLocalRank[] ranking;
@@ -130,6 +136,22 @@ public sealed class TourneyTests
         Assert.Equal("TOURNEY_FULL_FOR_NETWORK", await late.Refused(register));
         Assert.Equal(gold, (await late.Ask(new MeWalletRequest())).wallet!.gold);
         await elsewhere.Ask(register);
+    }
+
+    [Fact]
+    public async Task Who_checks_in_and_never_plays_wins_nothing_however_many_stay_away()
+    {
+        await using var server = await TestServer.Start();
+        TestPlayer[] players = [.. await Task.WhenAll(Enumerable.Range(0, 16).Select(_ => server.Guest()))];
+        var tourney = await NextOne(server, players[0]);
+        foreach (var player in players) await player.Ask(new TourneyRegister { id = tourney.id });
+        await MoveTo(server, players[0], tourney.start_timestamp);
+        foreach (var player in players[..4]) await player.Ask(new TourneyCheckIn { id = tourney.id });
+        TourneyLocalRank[] ranking;
+        while ((ranking = await players[0].Ask(new TourneyTopRanking { id = tourney.id })).Length == 0) server.Tests.MoveClock(TimeSpan.FromSeconds(0.5));
+        // The house's own have filled the places.
+        Assert.Equal(16, ranking.Length);
+        Assert.All(ranking.Where(row => players.Any(player => player.Id == row.user_id)), static row => Assert.Empty(row.rewards!));
     }
 
     [Fact]
