@@ -24,7 +24,8 @@ public sealed class Afterimage : Component
         Forget();
         (texture, isNew, held, this.waits) = (taken, true, 0, waits);
         Host.SetActive(true);
-        image.Sprite = new Sprite(taken);
+        // At first nothing of what comes can be seen, so that is drawn only from the next frame on.
+        image.Sprite = new Sprite(taken) { IsOpaque = true };
         group.Opacity = 1;
     }
 

@@ -34,7 +34,12 @@ public sealed class StillPicture : Graphic
         Layers.SetActive(false);
     }
 
-    protected override void OnDeactivated() => Forget();
+    protected override void OnDeactivated()
+    {
+        // Coming back takes a frame's time even without this picture.
+        wasSeen = false;
+        Forget();
+    }
 
     protected override void Draw(DrawBatch batch)
     {
