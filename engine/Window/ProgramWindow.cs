@@ -128,6 +128,7 @@ public sealed class ProgramWindow : Game
             world.Pause(minimized);
         }
         ReadMouse(world.Input);
+        if (world.Input.Buttons != PointerButtons.None || world.Input.KeyPresses.Count > 0) Tidiness.Wait();
         DrawFrame();
         Preferences.SaveSoon();
         Tidiness.Keep();

@@ -8,7 +8,7 @@ namespace Tolvix.Engine;
 public static partial class Tidiness
 {
     const long MuchGarbage = 10 << 20, MuchRoom = 20 << 20;
-    const int Interval = 3000;
+    const int Interval = 3000, Opening = 1500;
     const int LargestInHeap = 192 << 10, RoomInHeap = 8 << 20, Heaps = 2;
 
     static long next, tidied, kept;
@@ -54,6 +54,9 @@ public static partial class Tidiness
         else return;
         kept = GC.GetTotalMemory(false);
     }
+
+    /// <summary>Somebody has pressed something, and what comes of it shall come without a jerk.</summary>
+    public static void Wait() => next = Math.Max(next, Environment.TickCount64 + Opening);
 
     /// <summary>The drawing library keeps up to 96 MB of what it once needed, and the C library empty pages between others.</summary>
     static void ForgetDrawing()
