@@ -32,6 +32,9 @@ sealed class Atlas(GraphicsDevice device) : IDisposable
 
     /// <summary>What was needed when all lay together.</summary>
     long compact;
+
+    /// <summary>What nobody needed any more since then.</summary>
+    long gone;
     bool isMoving;
 
     /// <summary>Of the graphics card's memory.</summary>
@@ -76,7 +79,9 @@ sealed class Atlas(GraphicsDevice device) : IDisposable
                 if (pages[i].SeenAt < pages[oldest].SeenAt) oldest = i;
             if (oldest >= pages.Count || now - pages[oldest].SeenAt < LongUnseen) break;
             var texture = pages[oldest].Texture;
-            Bytes -= texture.Width * texture.Height * 4;
+            var size = texture.Width * texture.Height * 4;
+            Bytes -= size;
+            if (!pages[oldest].IsLeaving) gone += size;
             texture.Dispose();
             pages.RemoveAt(oldest);
         }
@@ -86,7 +91,9 @@ sealed class Atlas(GraphicsDevice device) : IDisposable
     bool MoveTogether(long most)
     {
         if (isMoving && pages.Exists(static page => page.IsLeaving)) return false;
-        compact = isMoving ? Bytes : Math.Min(compact, Bytes);
+        if (isMoving) (compact, gone) = (Bytes, 0);
+        // A busy table that has ended says nothing about the lobby.
+        else compact = gone < Scattered ? Math.Min(compact, Bytes) : 0;
         isMoving = Bytes > Math.Max(most, compact) + Scattered;
         if (isMoving)
             foreach (var page in pages.Skip(1)) page.IsLeaving = page.IsShared;

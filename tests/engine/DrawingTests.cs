@@ -192,6 +192,29 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
+    public void What_a_busy_screen_needed_keeps_no_room_for_a_quiet_one()
+    {
+        var atlas = new Atlas(Headless.Device);
+        var (part, now) = (new byte[500 * 500 * 4], Environment.TickCount64);
+        Fill();
+        Assert.True(atlas.LetGo(0, now));
+        var busy = Fill();
+        Show(busy, now += 60_000);
+        Assert.True(atlas.LetGo(0, now));
+        Assert.All(busy, static texture => Assert.True(Atlas.Keeps(texture)));
+
+        var quiet = busy.Take(3).ToList();
+        Show(quiet, now += 60_000);
+        Assert.True(atlas.LetGo(0, now));
+        Assert.All(quiet, static texture => Assert.False(Atlas.Keeps(texture) || texture.IsDisposed));
+        atlas.Dispose();
+
+        List<Microsoft.Xna.Framework.Graphics.Texture2D> Fill() => [.. Enumerable.Range(0, 96).Select(_ => atlas.Add(part, 500, 500).Texture).Distinct()];
+
+        static void Show(List<Microsoft.Xna.Framework.Graphics.Texture2D> textures, long now) => textures.ForEach(texture => Atlas.See(texture, now));
+    }
+
+    [Fact]
     public void A_text_is_measured_before_it_is_shown()
     {
         var label = Text(new SceneObject("hidden", active: false), "Chơi một ván nhé? Chơi một ván nhé?");
