@@ -41,6 +41,7 @@ public sealed class SampleServer : IHttpService
         {
             ranked_tournament = new()
             {
+                start_at = "2020-01-01T00:00:00Z", end_at = "2100-01-01T00:00:00Z",
                 settings = new() { ranks = [.. Enumerable.Range(1, 21).Select(static rank => new RankedConfigLevel { rank_id = rank, name = $"RANK_TITLE_{rank}", medal = 8008 - (rank - 1) / 3, final_rewards = [new() { item_id = ItemIds.Gold, item_quantity = 50_000 * rank }, new() { item_id = ItemIds.Vora, item_quantity = rank }] })] },
             },
             ranked_tournament_user = new() { user_id = "sample", elo = 1_240, current_rank = new() { rank_id = 6, medal = 8007 } },
