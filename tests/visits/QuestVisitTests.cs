@@ -18,8 +18,7 @@ public sealed class QuestVisitTests : ProgramTest
         var again = GlobalApp.Resolve<GameApiServices>().QuestClaimRequest(new() { id = visit.id });
         Live(() => again.IsDone);
         Assert.Equal("api.quest.claimed", again.Result?.Code);
-        Live(static () => !VFXCollectAnyItems.I!.IsPlaying);
-        Click("@[Button] Close");
+        Do("@[Button] Close");
 
         Do("@[Button] BattlePass");
         Live(() => BattlePassData.I.Response?.total_exp == 20 && Sees("@[Button] Quick complete"));
