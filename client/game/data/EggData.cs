@@ -81,11 +81,7 @@ public sealed class EggData : FeatureData, IEggData
             hammerId = hammerId,
             configLegendSetId = legendSetId,
         };
-        return Claim(Api.EggBasketBreakRequest(request), basket =>
-        {
-            AccountData.I.IncCounter();
-            Keep(basket);
-        });
+        return Claim(Api.EggBasketBreakRequest(request), Keep);
     }
 
     public AsyncAction<EggBasketRollResponse> Reroll() => Claim(Api.EggBasketRollRequest(new()), roll =>

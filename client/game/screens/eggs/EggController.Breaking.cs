@@ -81,6 +81,8 @@ public sealed partial class EggController
         try
         {
             var call = await Busy.While(EggData.I.Break([.. eggs.Select(static egg => egg.Index)], hammer.LegendSetId, hammer.HammerId, !isQuick && IsTutorial));
+            // The history has more to tell, perhaps also when the answer got lost.
+            AccountData.I.IncCounter();
             if (!this.Exists()) return;
             if (!call.IsSuccess)
             {
