@@ -21,6 +21,9 @@ sealed class Database : IDisposable
         connection = Connect(file);
         try
         {
+            // Closing a file that turns out to be damaged would write what a killed server has left beside it into it, and it may be a
+            // sound copy that somebody has just put there.
+            BringHomeOnClose(false);
             connection.CreateFunction("hash", static (string text) => Tokens.Hash(text), isDeterministic: true);
             // SQLite itself knows the small letters of English only.
             connection.CreateFunction("fold", static (string text) => text.Normalize().ToLowerInvariant(), isDeterministic: true);
@@ -75,12 +78,11 @@ sealed class Database : IDisposable
                 """);
             // What was deleted leaves holes. Small ones fill up again.
             if (database.Value<long>($"pragma freelist_count") > Math.Max(LargestHoles, database.Value<long>($"pragma page_count") / 4)) database.Shrink();
+            database.BringHomeOnClose(true);
             return database;
         }
         catch (SqliteException error) when (error.SqliteErrorCode is Corrupt or NotADatabase)
         {
-            // Closing would write what a killed server has left beside it into the file, which may be a sound copy that somebody has just put there.
-            if (database != null) SQLitePCL.raw.sqlite3_db_config(database.connection.Handle, SQLitePCL.raw.SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, out _);
             database?.Dispose();
             throw new DamagedDataException(file);
         }
@@ -115,6 +117,9 @@ sealed class Database : IDisposable
             throw;
         }
     }
+
+    void BringHomeOnClose(bool isWanted) =>
+        SQLitePCL.raw.sqlite3_db_config(connection.Handle, SQLitePCL.raw.SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, isWanted ? 0 : 1, out _);
 
     void Shrink()
     {

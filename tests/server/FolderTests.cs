@@ -66,13 +66,16 @@ public sealed class FolderTests : IDisposable
         await Assert.ThrowsAsync<DamagedDataException>(Start);
     }
 
-    [Fact]
-    public async Task A_sound_copy_that_is_put_over_a_killed_servers_file_stays_sound()
+    [Theory]
+    [InlineData("")]
+    [InlineData("drop index mailOfPlayer; drop index tokenOfPlayer; vacuum")]
+    public async Task A_sound_copy_that_is_put_over_a_killed_servers_file_stays_sound(string changeSinceCopy)
     {
         var running = new ServerOptions { Data = Path.Combine(folder, "running"), ForTests = true };
         await using (var server = await LocalServer.Start(running)) SignUp(server);
         System.IO.File.Copy(Path.Combine(running.Data, "server.db"), File);
         var sound = await System.IO.File.ReadAllBytesAsync(File, TestContext.Current.CancellationToken);
+        using (var database = Database.Open(Path.Combine(running.Data, "server.db"))) database.RunScript(changeSinceCopy);
         await using (var server = await LocalServer.Start(running))
         {
             for (var i = 0; i < 3; i++) SignUp(server);
