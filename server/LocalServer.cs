@@ -3,6 +3,7 @@ using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Server.Kestrel.Core;
+using Microsoft.Data.Sqlite;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Hosting;
 
@@ -148,6 +149,11 @@ public sealed class LocalServer : IAsyncDisposable
         try
         {
             return new LocalServer(options, folder);
+        }
+        catch (SqliteException error)
+        {
+            folder.Dispose();
+            throw new IOException($"The accounts in {options.Data} can't be used. Perhaps the disk is full: {error.Message}", error);
         }
         catch
         {

@@ -86,11 +86,10 @@ sealed class Database : IDisposable
             database?.Dispose();
             throw new DamagedDataException(file);
         }
-        catch (SqliteException error)
+        catch
         {
             database?.Dispose();
-            // The disk may be full.
-            throw new IOException($"{file} can't be opened: {error.Message}", error);
+            throw;
         }
     }
 
