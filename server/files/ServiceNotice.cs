@@ -20,23 +20,30 @@ sealed class NoticeFile(string folder)
     public const string Name = "notice.json";
 
     readonly string file = Path.Combine(folder, Name);
-    DateTime written;
+    (DateTime Written, long Length) known;
     ServiceNotice notice = new();
 
     public ServiceNotice Read()
     {
-        var latest = File.GetLastWriteTimeUtc(file);
-        if (latest == written) return notice;
-        written = latest;
+        var info = new FileInfo(file);
+        // An editor empties it first and writes in the same moment, so the time alone wouldn't tell.
+        var latest = info.Exists ? (info.LastWriteTimeUtc, info.Length) : default;
+        if (latest == known) return notice;
         try
         {
-            notice = File.Exists(file) ? WireJson.Read<ServiceNotice>(File.ReadAllText(file)) ?? new() : new();
+            notice = info.Exists ? WireJson.Read<ServiceNotice>(File.ReadAllText(file)) ?? new() : new();
         }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or Newtonsoft.Json.JsonException)
+        catch (IOException)
+        {
+            // Somebody writes it just now. The next one who asks finds it.
+            return notice;
+        }
+        catch (Exception exception) when (exception is UnauthorizedAccessException or Newtonsoft.Json.JsonException)
         {
             // What was told before holds until the host has mended it.
             Log.Error($"{file} can't be read: {exception.Message}");
         }
+        known = latest;
         return notice;
     }
 }
