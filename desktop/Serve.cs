@@ -31,7 +31,7 @@ static class Serve
         {
             if (result.GetValueOrDefault<int>() < 1) result.AddError("At least one has to play");
         });
-        var command = new Command("serve", "Runs the local server alone. While notice.json in its folder says { \"isMaintained\": true }, players wait; with \"isForcedUpdate\" and an \"updateLink\" they are sent for a new version.") { port, data, address, packs, staff, people };
+        var command = new Command("serve", "Runs the local server alone. While notice.json in its folder says { \"isMaintained\": true }, players wait; with \"isForcedUpdate\": true, \"newVersion\": \"1.0.22.8200\" and an \"updateLink\", those with another version are sent there.") { port, data, address, packs, staff, people };
         command.SetAction((result, _) => Run(new ServerOptions
         {
             Port = result.GetValue(port),

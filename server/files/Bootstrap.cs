@@ -14,7 +14,7 @@ static class Bootstrap
         version = request.version,
         platform = request.platform,
         isMaintained = work.Notice.IsMaintained,
-        isForcedUpdate = work.Notice.IsForcedUpdate,
+        isForcedUpdate = work.Notice.IsForcedUpdate && request.version != work.Notice.NewVersion,
         updateLink = work.Notice.UpdateLink,
         useFallbackNetConfig = work.Notice.UseFallback,
         assets = [.. work.Tables.Served.Select(table => new BootstrapResponse.ConfigVersion

@@ -8,6 +8,9 @@ sealed record ServiceNotice
 
     public bool IsForcedUpdate { get; init; }
 
+    /// <summary>Who has this one, as the game shows it, needs no update.</summary>
+    public string NewVersion { get; init; } = "";
+
     public string UpdateLink { get; init; } = "";
 
     /// <summary>Sends clients to their second set of addresses.</summary>

@@ -262,7 +262,11 @@ public sealed class AccountTests
         Assert.Contains((await guest.Ask(new MeRequest())).shortId!, await http.GetStringAsync(page));
         Assert.Equal(System.Net.HttpStatusCode.NotFound, (await http.GetAsync(page)).StatusCode);
 
-        await File.WriteAllTextAsync(Path.Combine(server.Folder, "notice.json"), """{ "isMaintained": true }""", TestContext.Current.CancellationToken);
+        var notice = Path.Combine(server.Folder, "notice.json");
+        await File.WriteAllTextAsync(notice, """{ "isForcedUpdate": true, "newVersion": "2.0.0.1" }""", TestContext.Current.CancellationToken);
+        Assert.True((await guest.Ask(new BootstrapRequest { version = "1.0.0.1" })).isForcedUpdate);
+        Assert.False((await guest.Ask(new BootstrapRequest { version = "2.0.0.1" })).isForcedUpdate);
+        await File.WriteAllTextAsync(notice, """{ "isMaintained": true }""", TestContext.Current.CancellationToken);
         Assert.True((await guest.Ask(new BootstrapRequest())).isMaintained);
         Assert.Equal(ApiCode.Maintain, await guest.Refused(new MeRequest()));
     }
