@@ -78,12 +78,13 @@ static Uri? ReadAddress(ArgumentResult result) => FindAddress(result.Tokens[0].V
 static Uri? ReadOwnAddress(ArgumentResult result)
 {
     var file = Path.Combine(AppContext.BaseDirectory, "server.txt");
-    return File.Exists(file) ? FindAddress(File.ReadAllText(file).Trim(), result) : null;
+    return File.Exists(file) && File.ReadAllText(file).Trim() is { Length: > 0 } text ? FindAddress(text, result) : null;
 }
 
 static Uri? FindAddress(string text, ArgumentResult result)
 {
-    if (Uri.TryCreate(text, UriKind.Absolute, out var address) && address.Scheme is "http" or "https") return address;
+    // People write 192.168.1.20:5080, and who then double-clicks reads no complaint.
+    if (Uri.TryCreate(text.Contains("://") ? text : "http://" + text, UriKind.Absolute, out var address) && address.Scheme is "http" or "https") return address;
     result.AddError($"{text} is no server's address. It looks like http://192.168.1.20:5080");
     return null;
 }
