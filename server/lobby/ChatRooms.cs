@@ -174,7 +174,9 @@ sealed class ChatRooms(ConfigConstants constants)
             insert into chat (channel, player, content, time) values ({channel}, {player}, {Json.Write(content)}, {work.Now}) returning id
             """);
         work.Db.Run($"delete from chat where channel = {channel} and id <= (select id from chat where channel = {channel} order by id desc limit 1 offset {Remembered})");
-        work.Db.Run($"delete from chat where player = {player} and id <= (select id from chat where player = {player} order by id desc limit 1 offset {RememberedOfWriter})");
+        // The house's own players answer everybody: who writes to them much must not take others' talk away.
+        if (!OwnPlayers.Has(work, player))
+            work.Db.Run($"delete from chat where player = {player} and id <= (select id from chat where player = {player} order by id desc limit 1 offset {RememberedOfWriter})");
         if (id % Remembered == 0)
             work.Db.Run($"""
                 with room as (
