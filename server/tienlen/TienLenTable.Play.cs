@@ -193,6 +193,7 @@ sealed partial class TienLenTable
         {
             var table = Describe(isMember);
             (table.state, table.players, table.scoreboard) = (start!.state, start.players, start.scoreboard);
+            table.satphat?.pot = start.satphat!.pot;
             return table;
         }
 

@@ -136,6 +136,22 @@ public sealed class DishonestPlayerTests
     }
 
     [Fact]
+    public async Task A_pot_won_at_once_lies_there_until_the_cards_have_been_seen()
+    {
+        await using var server = await TestServer.Start();
+        var (winner, loser) = (await server.Guest(), await server.Guest());
+        server.Tests.Give(loser.Id, ItemIds.Gold, 200_000);
+        var game = new DealtTable(server, TLMN2Category.SatPhat, 5000, Instant);
+        game.Table.Join(winner.Id);
+        game.Table.Join(loser.Id);
+        for (var match = 0; match < 4; match++) game.WaitFor(TLMN2Event.GameStarted);
+        var series = WireJson.Read<GameStarted_Emit>(game.WaitFor(TLMN2Event.GameStarted).ToString())!.table!.satphat!;
+        // Clients pay a claimed pot out as soon as they hear of it, and again with the end.
+        Assert.Equal((4, 5 * 2 * 5000, "unclaimed"), (series.matchIndex, series.pot!.amount, series.pot.status));
+        Assert.Contains(series.potPassiveMoneyFlows!, flow => flow.toId == winner.Id);
+    }
+
+    [Fact]
     public async Task Who_has_closed_the_window_between_two_matches_is_dealt_no_cards()
     {
         await using var server = await TestServer.Start();
