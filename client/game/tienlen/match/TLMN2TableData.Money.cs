@@ -15,7 +15,7 @@ public partial class TLMN2TableData
     /// <summary>What is known of the others may be from before a match that the user has missed.</summary>
     public void UpdateOthersWallets()
     {
-        if (!IsOnlyShown && Settings.Category != TLMN2Category.SatPhat) TakeWallets(Source.players!.Values.Where(static player => player.id != AccountData.I.UserId));
+        if (!IsOnlyShown) TakeWallets(Source.players!.Values.Where(static player => player.id != AccountData.I.UserId));
     }
 
     void TakeWallets(IEnumerable<PlayerData> players)

@@ -21,17 +21,19 @@ public sealed class TableEffectsTests : UITest
         Assert.Equal(quiet, Shown());
     }
 
-    [Fact]
-    public void The_others_have_what_the_table_says_not_what_was_known_of_them_before()
+    [Theory]
+    [InlineData(TLMN2Category.DemLa, 777_000, "777K")]
+    [InlineData(TLMN2Category.SatPhat, 555_000, "555K")]
+    public void The_others_have_what_the_table_says_not_what_was_known_of_them_before(string category, long gold, string shown)
     {
         SampleServer.SignIn();
         Services.Serve<ITLMN2Server>(match);
-        match.Open(2);
-        match.Table.players!.Values.First(static player => player.id != SampleMatch.Me).wallet = new() { gold = 777_000 };
+        match.Open(2, category);
+        match.Table.players!.Values.First(static player => player.id != SampleMatch.Me).wallet = new() { gold = gold };
         TLMN2GameSpawner.QuickPlay();
         PlayUntil(static () => TLMN2GameSceneComponents.I != null);
         Play(1);
-        Assert.Equal("777K", TLMN2GameSceneComponents.I!.TableView.GetPlayerView(SampleMatch.Others[0])!.TextCoin!.Text);
+        Assert.Equal(shown, TLMN2GameSceneComponents.I!.TableView.GetPlayerView(SampleMatch.Others[0])!.TextCoin!.Text);
     }
 
     [Fact]
