@@ -176,6 +176,7 @@ public sealed class TienLenRefereeTests : PlayTest
                 var real = table.DescribeFor(id);
                 var seen = client.Table!;
                 Assert.Equal(Seats(real.table!.players!.Values), Seats(seen.GetPlayers()));
+                Assert.All(real.table.players!.Values, seat => Assert.Equal(house.MoneyOf(seat.id!), client.Money(seat.id!, table.IsCasual)));
                 if (real.table.state != TLMN2TableState.Playing) continue;
                 Assert.Equal(TLMN2TableState.Playing, seen.State);
                 Assert.Equal((real.table.turn?.id, real.table.turn?.playerId), (seen.CurrentTurn?.Id, seen.CurrentTurn?.GetMainActor()));
@@ -185,7 +186,6 @@ public sealed class TienLenRefereeTests : PlayTest
                     var shown = seen.GetPlayerById(hand.id)!;
                     Assert.Equal(hand.cardsCount, shown.CardCount);
                     if (hand.cards != null) Assert.Equal(hand.cards, shown.Cards.Select(static card => card.Id));
-                    Assert.Equal(house.MoneyOf(hand.id!), client.Money(hand.id!, table.IsCasual));
                 }
             }
         }
