@@ -18,6 +18,8 @@ public sealed partial class XDCommandHandlers
 
     IEnumerator OnLeaveTable(LeavingPlayer[] leavers)
     {
+        // Before the dealer is chosen, volunteers may go.
+        volunteers = [.. volunteers.Except(leavers.Select(static leaver => leaver.playerId ?? ""))];
         if (leavers.Length > 0)
             yield return handler.OnPlayerLeave(data.OnPlayerLeave([.. leavers.Select(static leaver => new XDLeaveInfo(leaver.playerId ?? "", leaver.reason ?? ""))]));
     }

@@ -54,6 +54,26 @@ public sealed class XiDachRefereeTests(ITestOutputHelper output) : ClientTest
     }
 
     [Fact]
+    public void Who_has_gone_is_no_reason_for_the_bottle()
+    {
+        var client = new RefereeClient("me", new Random(1), static _ => 100_000);
+        client.Sit(new JoinTable_Response
+        {
+            table = new TableData
+            {
+                id = "1", state = XDTableState.CuopCai,
+                players = new[] { "me", "goes", "stays" }.Index().ToDictionary(static one => one.Index + 1, static one => new PlayerData { id = one.Item, position = one.Index + 1, cuopCai = one.Item == "me" ? null : true }),
+            },
+        });
+        Hear(XDCommands.LeaveTable, new[] { new LeavingPlayer { playerId = "goes", reason = XDLeaveReason.Leave } });
+        Hear(XDCommands.CuopCai, new CuopCai_Passive { dealerId = "stays" });
+        client.CatchUp();
+        Assert.Equal(LeaderType.OnlyRegistered, client.WhyDealer);
+
+        void Hear(string command, object data) => client.Hear(new { cmd = command, data });
+    }
+
+    [Fact]
     public void Drawing_by_the_odds_loses_less_than_stopping_at_16()
     {
         var random = new Random(7);
