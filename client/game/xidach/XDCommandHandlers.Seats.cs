@@ -13,6 +13,7 @@ public sealed partial class XDCommandHandlers
         yield return profiles;
         var player = new XDPlayerData(record, record.position - 1, id == gameServer.UserId, false) { Profile = profiles.Result?.FirstOrDefault() };
         data.OnPlayerJoined(player);
+        UpdateWallets([record]);
         yield return handler.OnPlayerJoined(player);
     }
 

@@ -94,6 +94,8 @@ public sealed partial class XDData
                 yield break;
             }
             foreach (var player in table.Players) player.Profile = profiles.Result?.FirstOrDefault(profile => profile?.UserId == player.Id);
+            // What is known of the others may be from before a round that the user has missed.
+            foreach (var other in ((JoinTable_Response)table.Source).table!.players!.Values.Where(other => other.id != GameServer.UserId)) PublicProfileCache.UpdateProfileGoldCache(other.id, other.gold);
         }
         result.Invoke(true, "OK", table);
     }

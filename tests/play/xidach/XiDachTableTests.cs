@@ -60,12 +60,15 @@ public sealed class XiDachTableTests : PlayTest
     {
         var table = Sit(question);
         Live(() => table.LeftOpen);
+        // The others win and lose meanwhile.
+        foreach (var other in Data.Data!.Players.Where(static player => !player.IsMainPlayer)) PublicProfileCache.UpdateProfileGoldCache(other.Id, 1);
         Data.OnLeavedAndBackToLobby();
         socket.Close();
         Assert.True(Await(Data.Load()).IsSuccess);
         Assert.Equal("XIDACH_INVALID_RESUME_DATA", Await(Data.ResumeTable("another")).CodeStr);
         var unfinished = Await(Data.GetUnFinishedGame());
         Assert.True(Await(Data.ResumeTable(unfinished.Result)).IsSuccess);
+        Assert.DoesNotContain(Data.Data!.Players, static player => player.Profile!.Wallet!.gold == 1);
 
         table = Show();
         Play(0.1);

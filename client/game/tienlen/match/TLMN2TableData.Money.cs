@@ -13,9 +13,11 @@ public partial class TLMN2TableData
     }
 
     /// <summary>What is known of the others may be from before a match that the user has missed.</summary>
-    public void UpdateOthersWallets()
+    public void UpdateOthersWallets() => TakeOthersWallets(Source.players!.Values);
+
+    void TakeOthersWallets(IEnumerable<PlayerData> players)
     {
-        if (!IsOnlyShown) TakeWallets(Source.players!.Values.Where(static player => player.id != AccountData.I.UserId));
+        if (!IsOnlyShown) TakeWallets(players.Where(static player => player.id != AccountData.I.UserId));
     }
 
     void TakeWallets(IEnumerable<PlayerData> players)

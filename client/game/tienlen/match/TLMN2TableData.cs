@@ -79,6 +79,7 @@ public partial class TLMN2TableData : ITLMN2TableData
         if (player is not PlayerData record) return;
         Source.players![record.position] = record;
         Source.guestsIds = [.. GetGuestIds().Where(id => id != record.id)];
+        TakeOthersWallets([record]);
     }
 
     public virtual void OnLeaveTableAccepted(string? userId, bool leaveNow) => SetLeaving(userId, true);
