@@ -51,6 +51,8 @@ public sealed class ShopBannerAutoPopupController : ShopBannerController
     {
         if (LevelData.I.GetCurrentLevel <= 1) return false;
         await BoughtProducts.Load();
-        return this.Exists() && Banners.Any(static banner => banner.LoadedObject?.GetInChildren<PaymentButton>(true) is not { } offer || BoughtProducts.IsOffered(offer.ProductId));
+        // Where memory is short, they are not there yet.
+        foreach (var banner in Banners.ToArray()) await banner.Load();
+        return this.Exists() && Banners.Any(static banner => banner.LoadedObject?.GetInChildren<PaymentButton>(true) is { } offer && BoughtProducts.IsOffered(offer.ProductId));
     }
 }
