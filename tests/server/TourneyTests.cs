@@ -155,6 +155,28 @@ public sealed class TourneyTests
     }
 
     [Fact]
+    public async Task Nobody_else_is_called_while_who_checked_in_still_plays_elsewhere()
+    {
+        await using var server = await TestServer.Start();
+        var (guest, friend) = (await server.Guest(), await server.Guest());
+        var tourney = await NextOne(server, guest);
+        await guest.Ask(new TourneyRegister { id = tourney.id });
+        await using var client = await TienLenClient.Connect(server, guest);
+        await using var other = await TienLenClient.Connect(server, friend);
+        var duel = await client.Send<CreateTableOutput>("createCasualTable", new CreateTableInput { category = TLMN2Category.Casual, mode = TLMN2Mode.Normal, name = "Tay đôi", maxPlayers = 2 });
+        await other.Send("joinSpecificTable", new JoinSpecificTableInput { tableId = duel.table!.id });
+        await MoveTo(server, guest, tourney.start_timestamp);
+        await guest.Ask(new TourneyCheckIn { id = tourney.id });
+        await using var lobby = await guest.Connect();
+        for (var second = 0; second < 10; second++)
+        {
+            server.Tests.MoveClock(TimeSpan.FromSeconds(1));
+            await Task.Delay(20);
+        }
+        Assert.Equal(16, (int)(await lobby.Ask("tourney.me", new { tourneyId = tourney.id }))["data"]!["rankTotal"]!);
+    }
+
+    [Fact]
     public async Task Who_may_not_play_enters_no_tournament_either()
     {
         await using var server = await TestServer.Start();
