@@ -87,14 +87,15 @@ static class TourneyDesk
         };
     }
 
+    /// <summary>Among those who came; who only registered gets no place at the end either.</summary>
     public static RpcTourneyMeResponse Standing(Work work, Tourney tourney, string player)
     {
         var points = Points(work, tourney, player);
         return new RpcTourneyMeResponse
         {
             points = points,
-            rankCurrent = 1 + (int)work.Db.Value<long>($"select count(*) from tourneyEntry where tourney = {tourney.Id} and points > {points}"),
-            rankTotal = (int)work.Db.Value<long>($"select count(*) from tourneyEntry where tourney = {tourney.Id}"),
+            rankCurrent = 1 + (int)work.Db.Value<long>($"select count(*) from tourneyEntry where tourney = {tourney.Id} and points > {points} and state <> {TourneyJoinState.Registered}"),
+            rankTotal = (int)work.Db.Value<long>($"select count(*) from tourneyEntry where tourney = {tourney.Id} and state <> {TourneyJoinState.Registered}"),
             betInit = TourneyPlan.Bet, betCurrent = TourneyPlan.Bet, betNext = TourneyPlan.Bet, nextShuffleTime = tourney.NextShuffle(work.Now), endTime = tourney.End,
         };
     }

@@ -114,6 +114,7 @@ public sealed class TourneyTests
         client.Take(await client.Send<TableInfo>("tableInfo", new { }));
         // The first match may be won with the deal, before anybody moves.
         for (var i = 0; i < 2; i++) await TienLenClient.Play(client);
+        Assert.InRange((int)(await lobby.Ask("tourney.me", new { tourneyId = tourney.id }))["data"]!["rankTotal"]!, 2, 16);
 
         await MoveTo(server, guest, tourney.end_timestamp);
         TourneyLocalRank[] ranking;
