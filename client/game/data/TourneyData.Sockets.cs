@@ -20,7 +20,10 @@ public sealed partial class TourneyData
     public async Task<AsyncAction<ITourneyMe>> TourneyGetMe(string id, bool useCache)
     {
         if (useCache && TourneyGetCacheMe(id) is { } known) return AsyncAction<ITourneyMe>.FromResult(true, known, "OK");
+        var owner = Owner;
         var (mine, error) = await Ask<RpcTourneyMeResponse>(LobbyEvents.TourneyMe, new TourneyMeInput { tourneyId = id }, MineFailed);
+        // It is no place of who plays by now.
+        if (Owner != owner) (mine, error) = (null, "AUTH_NO_LOGGED_PLAYER");
         if (mine == null) return AsyncAction<ITourneyMe>.FromResult(false, message: error, codeStr: error);
         mine.Id = AccountData.I.UserId;
         cacheTourneyMe[id] = mine;

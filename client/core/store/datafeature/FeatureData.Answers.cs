@@ -7,7 +7,7 @@ partial class FeatureData
     int resets;
 
     /// <summary>Changes when the data are dropped, which begins a sign-out, and when somebody else plays.</summary>
-    (string?, int) Owner => (GlobalApp.Resolve<IAuthentication>()?.Session?.UserId, resets);
+    protected (string?, int) Owner => (GlobalApp.Resolve<IAuthentication>()?.Session?.UserId, resets);
 
     /// <summary>
     /// All that <see cref="DoFetch"/> needs when one call brings the data: hands them to <paramref name="take"/> and

@@ -69,8 +69,6 @@ public sealed class Tournament_GameStatsView : UIResolver
     {
         var tourney = TourneyData.I.FindById(tourneyId);
         var mine = tourneyId == null ? null : TourneyData.I.TourneyGetCacheMe(tourneyId);
-        // Somebody else may have played on this computer before.
-        if (mine is ITourneyProfile { Id: var owner } && owner != AccountData.I.UserId) mine = null;
         var now = TrustedTime.Timestamp;
         textMyRank.Text = $"{mine?.MyRank ?? 0}/{mine?.TotalRank ?? 0}";
         textCuoc.Text = Utils.FormatMoneyBKM(tourney?.CurrentBet ?? 0);
