@@ -67,12 +67,28 @@ public sealed class ChatVisitTests : ProgramTest
         Do("@[Button] Friend");
         Do("@[Button] Agree");
         Do("@[Button] Chat");
-        Write("@[Input] Message", "xin chào");
+        Live(() => HasJoined(friend.Id));
+        Say("xin chào");
+        // The first return brings the lobby back, but not the talk.
+        Run(() => Server.Tests.Faults.Refuse("chat.join", "api.error", 2));
+        for (var i = 0; i < 2; i++)
+        {
+            Run(() => Server.Tests.DropLobby(AccountData.I.UserId));
+            Live(static () => Reconnector.I!.IsReconnecting);
+            Live(static () => !Reconnector.I!.IsReconnecting);
+            if (i == 0) Live(static () => !AllChatController.I!.FriendChat!.IsInit);
+        }
         Await("xin chào");
-        Run(() => Server.Tests.DropLobby(AccountData.I.UserId));
-        Live(static () => Reconnector.I!.IsReconnecting);
-        Live(static () => !Reconnector.I!.IsReconnecting);
-        Write("@[Input] Message", "còn đó không?");
-        Await("còn đó không?");
+        Say("còn đó không?");
+    }
+
+    static bool HasJoined(string friend) => GlobalApp.Resolve<IChatManager>().GetFriendChanel(friend) != null;
+
+    /// <summary>What is refused stays in the field.</summary>
+    void Say(string words)
+    {
+        Write("@[Input] Message", words);
+        Assert.Equal("", Field("Message").Text);
+        Await(words);
     }
 }

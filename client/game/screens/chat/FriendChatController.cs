@@ -6,9 +6,6 @@ public sealed class FriendChatController : BaseSocketChatController
     readonly HashSet<string> unread = [];
     string friendId = "";
 
-    /// <summary>With whom the player talked when the connection was lost.</summary>
-    string interrupted = "";
-
     /// <summary>Friends have written, or the player has read it.</summary>
     public event Action? UnreadChanged;
 
@@ -37,10 +34,14 @@ public sealed class FriendChatController : BaseSocketChatController
 
     public override void OnLeaveAllChannels()
     {
-        if (friendId != "") interrupted = friendId;
+        var talkedWith = friendId;
         base.OnLeaveAllChannels();
-        // What came before a lost connection is still to be read, but after a sign-out somebody else may sign in.
-        if (!GlobalApp.Resolve<IAuthentication>().ManualLogout) return;
+        // A lost connection only interrupts, but after a sign-out somebody else may sign in.
+        if (!GlobalApp.Resolve<IAuthentication>().ManualLogout)
+        {
+            Choose(talkedWith);
+            return;
+        }
         unread.Clear();
         ShowUnread();
     }
@@ -48,8 +49,7 @@ public sealed class FriendChatController : BaseSocketChatController
     /// <summary>Goes on with the talk after a lost connection.</summary>
     public void Renew()
     {
-        if (interrupted != "" && friendId == "" && ObjContent.ActiveInTree) ShowChatWithFriend(interrupted).Forget();
-        interrupted = "";
+        if (friendId != "" && ObjContent.ActiveInTree) Show().Forget();
     }
 
     public override async Task Show()
