@@ -80,6 +80,12 @@ public sealed class ChatVisitTests : ProgramTest
         }
         Await("xin chào");
         Say("còn đó không?");
+
+        // Nobody waits for one talk before choosing another.
+        var others = Enumerable.Range(0, 2).Select(_ => Run(Server.Guest).Id).ToArray();
+        foreach (var other in others) AllChatController.I!.ShowChatWithFriend(other);
+        Live(() => others.All(HasJoined));
+        Say("chào bạn");
     }
 
     static bool HasJoined(string friend) => GlobalApp.Resolve<IChatManager>().GetFriendChanel(friend) != null;

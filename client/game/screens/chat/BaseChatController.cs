@@ -27,6 +27,9 @@ public abstract class BaseChatController : UIResolver
 
     public bool IsInit { get; private set; }
 
+    /// <summary>Changes with each try to join and with each release; who has waited across a change comes too late.</summary>
+    protected int Joins { get; private set; }
+
     /// <summary>Seconds between two lines.</summary>
     protected abstract float ChatInterval { get; }
 
@@ -69,6 +72,7 @@ public abstract class BaseChatController : UIResolver
     {
         if (IsInit) DoReleaseChat(destroyed);
         IsInit = false;
+        Joins++;
         if (destroyed) return;
         counter++;
         ScrollView.DataContext.Clear();
@@ -174,9 +178,10 @@ public abstract class BaseChatController : UIResolver
     async Task Join()
     {
         IsInit = true;
+        var join = ++Joins;
         await DoInitialize();
         // The next showing tries again.
-        if (!IsValid) IsInit = false;
+        if (join == Joins && !IsValid) IsInit = false;
     }
 
     void SendTyped() => SendChatMessage(ChatManager.RemoveTMPTag(InputMessage.Text), false);
@@ -185,8 +190,6 @@ public abstract class BaseChatController : UIResolver
 /// <summary>A chat over a channel of the lobby's.</summary>
 public abstract class BaseSocketChatController : BaseChatController
 {
-    int joins;
-
     protected IChatChanel? Channel { get; private set; }
 
     protected override bool IsValid => Channel != null;
@@ -197,10 +200,10 @@ public abstract class BaseSocketChatController : BaseChatController
 
     protected override async Task DoInitialize()
     {
-        var join = ++joins;
+        var join = Joins;
         var joined = await JoinChannel();
         // It may have been released, and joined another channel, meanwhile.
-        if (!this.Exists() || join != joins || joined == null) return;
+        if (!this.Exists() || join != Joins || joined == null) return;
         Channel = joined;
         Channel.OnMessage += RaiseReceivedMessage;
         await ChatManager.GetMessages(joined.Id);
@@ -208,7 +211,6 @@ public abstract class BaseSocketChatController : BaseChatController
 
     protected override void DoReleaseChat(bool destroyed)
     {
-        joins++;
         Channel?.OnMessage -= RaiseReceivedMessage;
         Channel = null;
     }
