@@ -66,6 +66,19 @@ public sealed class SocialScreenTests : UITest
         Assert.Equal(0, chat.UnreadCount);
     }
 
+    [Fact]
+    public void A_letter_waits_while_others_talk_but_not_from_somebody_who_is_no_friend_any_more()
+    {
+        var panel = GetALetter();
+        panel.ShowChatWithFriend("na");
+        Play(0.2);
+        Assert.Equal(1, panel.FriendChat!.UnreadCount);
+        Await(FriendData.I.BlockFriend("hung"));
+        panel.ShowChatWithFriend("na");
+        Play(0.2);
+        Assert.Equal(0, panel.FriendChat.UnreadCount);
+    }
+
     /// <summary>From the friend whose talk was open before.</summary>
     AllChatController GetALetter()
     {

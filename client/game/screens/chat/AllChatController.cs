@@ -63,8 +63,9 @@ public sealed class AllChatController : UIResolver
         Initialize();
         if (Chats.Find(static chat => chat.Chat is FriendChatController) is not { Chat: FriendChatController chat } tab) return;
         SetChatState("@[State] Lobby");
-        ShowChat(tab.Index, true);
+        // First, so that the last talk doesn't show for a moment and count as read.
         chat.ShowChatWithFriend(friendId).Forget();
+        ShowChat(tab.Index, true);
     }
 
     public BaseChatController? GetChat(int chatType) => Chats.Find(chat => chat.Index == chatType)?.Chat;

@@ -115,7 +115,10 @@ public sealed class FriendChatController : BaseSocketChatController
     {
         var friends = await FriendData.I.GetFriends(FriendState.Connected, true);
         if (!this.Exists()) return;
-        TextChoose.Text = Texts.Get(friends.Length == 0 ? "FRIEND_NONE" : "CHAT_CHOOSE_FRIEND");
+        var isLoaded = FriendData.I.State != DataState.Failed;
+        TextChoose.Text = Texts.Get(friends.Length > 0 ? "CHAT_CHOOSE_FRIEND" : isLoaded ? "FRIEND_NONE" : "FRIEND_LIST_FAILED");
+        // Nobody could open the letter of somebody who is no friend any more.
+        if (isLoaded && unread.RemoveWhere(writer => !Array.Exists(friends, friend => friend.Id == writer)) > 0) ShowUnread();
         Friends.SetData(FriendPresence.Sort(friends, static friend => friend.Id).Select(friend => new UICellChatFriendData(friend, this) { IsSelected = friend.Id == friendId }));
     }
 }
