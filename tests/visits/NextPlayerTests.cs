@@ -54,6 +54,20 @@ public sealed class NextPlayerTests : ProgramTest
         Live(() => Utils.IsInGame() && Sees("@[Button] Exit"));
     }
 
+    [Fact]
+    public void Who_goes_on_elsewhere_with_a_linked_account_leaves_no_way_into_it()
+    {
+        Launch();
+        EnterWithGoogle("Lan");
+        var player = AccountData.I.UserId;
+        var elsewhere = Run(() => TestPlayer.Guest(() => Server.Local.Address, new EngineSystemInfo().DeviceId));
+        Run(() => elsewhere.Connect());
+        Do("NegativeCustom");
+        Do("@[Button] Device");
+        ReturnToLobby();
+        Assert.NotEqual(player, AccountData.I.UserId);
+    }
+
     void Wait(Task work) => Live(() => work.IsCompleted);
 
     /// <summary>Opens every screen that a player can open from the lobby.</summary>

@@ -93,11 +93,13 @@ public sealed class NotificationData : FeatureData
         GlobalApp.Resolve<IAuthentication>().ManualLogout = true;
         foreach (var socket in GlobalApp.Resolve<IReconnectableSockets>().All) socket.Close();
         var choice = await Alerts.ShowChoice_LOC(LangCode.TITLE_ALERT, "CONFLICT_LOGIN_MSG", "CONFLICT_LOGIN_PLAY", "CONFLICT_LOGIN_LEAVE");
-        await Authentication.Logout(false);
+        var leaves = choice.Result != AlertButton.PositiveCustom;
+        // Somebody else may play here next. A guest has no other way back than this device.
+        await Authentication.Logout(leaves && AccountData.I.IsHardLinked());
         var store = GlobalApp.Resolve<ILocalBaseStore>();
         store.ChangingAccount.Value = true;
         // Without the note the start asks how to sign in; with it, this device takes the account back.
-        if (choice.Result != AlertButton.PositiveCustom) store.LastLogin.Value = "";
+        if (leaves) store.LastLogin.Value = "";
         GlobalApp.Resolve<IConnectionScreens>().Restart(silent: false);
     }
 
