@@ -46,8 +46,12 @@ public partial class RoyalPassController
                 var constants = GlobalApp.Resolve<IConfigAll>().ConfigConstants;
                 VFXCollectAnyItems.Play([.. (claimed.Result ?? []).Where(item => !constants.IsBoxItemId(item.GetId()))]);
             }
-            else UIAlertController.ShowAlert_LOC(LangCode.TITLE_ALERT, claimed.GetCodeStrFallback("BATTLE_PASS_FAILED_TO_CLAIM"), AlertButton.Ok).Forget();
-            // Also after a refusal: the gift may have been given although the answer got lost.
+            else
+            {
+                UIAlertController.ShowAlert_LOC(LangCode.TITLE_ALERT, claimed.GetCodeStrFallback("BATTLE_PASS_FAILED_TO_CLAIM"), AlertButton.Ok).Forget();
+                // The gift may have been given although the answer got lost.
+                AccountData.I.RefreshInventory().Forget();
+            }
             if (this.Exists()) await Refresh();
         }, "BATTLE_PASS_FAILED_TO_CLAIM");
     }

@@ -70,8 +70,12 @@ public sealed class QuestTournamentController : UIController, IQuestController
         if (!call.TryGet(out var claimed, out var error))
         {
             await Tell(LangCode.TITLE_ERROR, call.IsSuccess ? error : "QUEST_FAILED_TO_CLAIM");
-            // What the server refuses isn't as it was shown.
-            if (call.IsSuccess) AccountCounters.MarkDirty(this);
+            // What the server refuses isn't as it was shown, and it may have paid before.
+            if (call.IsSuccess)
+            {
+                AccountCounters.MarkDirty(this);
+                AccountData.I.RefreshInventory().Forget();
+            }
             if (this.Exists()) await Refresh();
             return;
         }
