@@ -20,9 +20,7 @@ sealed record ServiceNotice
 /// <summary>Where a host writes the notice, also while the server runs. Without the file there is nothing to tell.</summary>
 sealed class NoticeFile(string folder)
 {
-    public const string Name = "notice.json";
-
-    readonly string file = Path.Combine(folder, Name);
+    readonly string file = Path.Combine(folder, "notice.json");
     (DateTime Written, long Length) known;
     ServiceNotice notice = new();
 

@@ -17,7 +17,8 @@ sealed class Work(Database database, Surroundings around, Dictionary<string, str
     public PlayerLines Lines => around.Lines;
     public ChatRooms Rooms => around.Rooms;
 
-    public ServiceNotice Notice => around.Notice.Read();
+    /// <summary>Read once, so that an answer never mixes what the host wrote before and after.</summary>
+    public ServiceNotice Notice => field ??= around.Notice.Read();
 
     public long Now { get; } = around.Clock.Now;
 
