@@ -44,8 +44,8 @@ public sealed class StrangerTests
             Assert.InRange(work.Db.Value<long>($"select count(*) from token"), 50, 60);
             Assert.InRange(work.Db.Value<long>($"select count(*) from chat"), 300, 600);
             var resident = OwnPlayers.Any(work);
-            for (var i = 0; i < 1500; i++) work.Rooms.Write(work, resident, others[Math.Min(i, 29)], ChatModel.TYPE_GLOBAL, "Haha!");
-            Assert.Equal(109, work.Db.Value<long>($"select count(*) from chat where player = {resident}"));
+            for (var i = 0; i < 1500; i++) work.Rooms.Write(work, resident, others[i % 10], ChatModel.TYPE_GLOBAL, "Haha!");
+            Assert.Equal(800, work.Db.Value<long>($"select count(*) from chat where player = {resident}"));
         });
     }
 
