@@ -55,6 +55,8 @@ sealed partial class XiDachTable
             ? Required(volunteers[random.Next(volunteers.Length)])
             : Playing.FirstOrDefault(seat => seat.Player == bigWinner && CanCover(seat)) ?? Playing.MaxBy(static seat => seat.Gold)!;
         dealer.IsDealer = true;
+        // One who came late may still have been thinking about it.
+        Forget("thought " + dealer.Player);
         var others = Betting.Count();
         var cover = books.Hold(dealer.Player, tier.betAmounts![^1] * others) / others;
         // Nobody plays for more than the dealer can pay, where all are poor for even less than the lowest stake.

@@ -21,6 +21,9 @@ class QuietHouse : ITableHouse
         throw new TimeoutException(name);
     }
 
+    /// <summary>Lets time pass in which the table has nothing to do.</summary>
+    public void PassTime(long length) => Now += length;
+
     /// <summary>Until the table does something by itself.</summary>
     public void PassTime(GameTable table)
     {
@@ -30,7 +33,7 @@ class QuietHouse : ITableHouse
 
     public void Tell(GameTable table, IEnumerable<string> players, string name, object envelope) => said.Add((name, JToken.Parse(WireJson.Write(envelope))["data"]!));
 
-    public OwnPlayer? Invite(GameTable table, int item, long purse) => null;
+    public virtual OwnPlayer? Invite(GameTable table, int item, long purse) => null;
 
     public void Left(GameTable table, string player) { }
 }

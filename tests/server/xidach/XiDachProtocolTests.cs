@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using Newtonsoft.Json.Linq;
+using Tolvix.Server;
 using static Tolvix.Protocol.XDServerModals;
 
 namespace Tolvix.Tests;
@@ -65,6 +66,24 @@ public sealed class XiDachProtocolTests
     }
 
     [Fact]
+    public async Task Whoever_takes_the_place_of_one_who_leaves_may_have_to_deal_before_he_has_thought_about_it()
+    {
+        await using var server = await TestServer.Start();
+        var house = new OpenHouse();
+        // For such stakes none of the house's own wants to deal.
+        var table = new XiDachTable("table", new() { id = 1, betAmounts = [100_000] }, house, new XiDachTestBooks(server.Tests.Ledger), new Random(1));
+        table.Join("leaves");
+        table.Join("stays");
+        house.WaitFor(table, XDCommands.WaitForCuopCai);
+        var end = house.Now + XiDachPace.DealerQuestion;
+        while (table.Seats.Any(static seat => seat is { Own: not null, WantsToDeal: null })) house.PassTime(table);
+        house.PassTime(end - house.Now);
+        Assert.True(table.RequestLeave("leaves"));
+        Assert.Equal("own3", (string?)house.WaitFor(table, XDCommands.CuopCai)["dealerId"]);
+        house.WaitFor(table, XDCommands.GameStarted);
+    }
+
+    [Fact]
     public async Task A_killed_server_gives_the_stakes_of_its_rounds_back_and_says_so_once()
     {
         await using var server = await TestServer.Start();
@@ -92,6 +111,14 @@ public sealed class XiDachProtocolTests
         Assert.NotEqual(table.id, (await other.Ask<JoinTable_Response>(XDCommands.JoinMatchingTable, new JoinTable_Request { betLevel = 1 })).table!.id);
         var start = await staff.Hear<GameStarted_Passive>(XDCommands.GameStarted);
         Assert.Equal([(1, 5), (2, 5)], start.players![1].cards!.Select(static card => ((int)card.kind, (int)card.value)));
+    }
+
+    /// <summary>The house's own come as soon as there is room.</summary>
+    sealed class OpenHouse : QuietHouse
+    {
+        int guests;
+
+        public override OwnPlayer Invite(GameTable table, int item, long purse) => new($"own{guests++}", 0, 1, 0);
     }
 
     sealed class Visitor(TestServer server, TestPlayer player, TestSocket socket)
