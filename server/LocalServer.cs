@@ -39,13 +39,14 @@ public sealed class LocalServer : IAsyncDisposable
         var services = new TableServices(clock, tables, alarm, new OwnPlayers(ledger), limits, options.Seed);
         ledger.Do(static work => TienLenBooks.ReturnStakes(work));
         var tienLen = new TienLenSpace(ledger, services);
+        var xiDach = new XiDachSpace(ledger, services);
         _ = new Neighbours(ledger, services, tienLen);
-        _ = new Tourneys(ledger, services, tienLen);
+        _ = new Tourneys(ledger, services, tienLen, xiDach);
         var spaces = new Dictionary<string, SocketSpace>
         {
             [SocketPacket.DefaultSpace] = new LobbySpace(ledger),
             ["/tienlen"] = tienLen,
-            ["/xidach"] = new XiDachSpace(ledger, services),
+            ["/xidach"] = xiDach,
         };
         var sockets = new SocketServer(spaces, clock, limits, faults) { PingInterval = options.Ping.Interval, PingTimeout = options.Ping.Timeout };
 

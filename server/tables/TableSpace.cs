@@ -34,6 +34,8 @@ abstract class TableSpace<T>(Ledger ledger, TableServices services) : SignedInSp
     /// <summary>Where a player sits or watches.</summary>
     protected T? TableOf(string player) => places.GetValueOrDefault(player);
 
+    public bool IsAtTable(string player) => TableOf(player) != null;
+
     protected void Open(T table) => tables[table.Id] = table;
 
     /// <summary>Finds a seat where others are, or at a table of one's own. Others may be faster at either.</summary>

@@ -19,11 +19,12 @@ sealed class Tourneys
     readonly Ledger ledger;
     readonly TableServices services;
     readonly TienLenSpace space;
+    readonly XiDachSpace xiDach;
     readonly List<Round> rounds = [];
 
-    public Tourneys(Ledger ledger, TableServices services, TienLenSpace space)
+    public Tourneys(Ledger ledger, TableServices services, TienLenSpace space, XiDachSpace xiDach)
     {
-        (this.ledger, this.services, this.space) = (ledger, services, space);
+        (this.ledger, this.services, this.space, this.xiDach) = (ledger, services, space, xiDach);
         services.Alarm.Set(0, Wake);
     }
 
@@ -151,7 +152,7 @@ sealed class Tourneys
         foreach (var entry in entries)
             if (entry is { IsOwn: true, State: TourneyJoinState.Eliminated } && now < tourney.LastRejoin && Random.Shared.Next(Reluctance) == 0) ledger.Do(work => TourneyDesk.ComeBack(work, tourney, entry.Player));
         // Who still plays elsewhere needs neither a table nor company.
-        var waiting = entries.FindAll(entry => entry is { State: TourneyJoinState.Active, IsPresent: true } && !round.Seated.ContainsKey(entry.Player) && space.IsFree(entry.Player));
+        var waiting = entries.FindAll(entry => entry is { State: TourneyJoinState.Active, IsPresent: true } && !round.Seated.ContainsKey(entry.Player) && space.IsFree(entry.Player) && !xiDach.IsAtTable(entry.Player));
         // Nobody sits alone while others have room.
         if (waiting.Count == 0 && round.Tables.Find(table => Count(round, table) == 1) is { } lonely && round.Tables.Exists(table => table != lonely && Count(round, table) < SeatsPerTable)) Leave(round, lonely, false);
         Seat(round, [.. waiting.OrderBy(static _ => Random.Shared.Next())]);

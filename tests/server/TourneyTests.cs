@@ -178,6 +178,37 @@ public sealed class TourneyTests
     }
 
     [Fact]
+    public async Task Who_sits_at_Xi_Dach_gets_a_seat_in_the_tournament_once_he_has_left()
+    {
+        await using var server = await TestServer.Start();
+        var guest = await server.Guest();
+        await using var lobby = await guest.Connect();
+        var seats = 0;
+        lobby.Received = (_, news) => seats += (string?)news["type"] == "match.available" ? 1 : 0;
+        var tourney = await NextOne(server, guest);
+        await guest.Ask(new TourneyRegister { id = tourney.id });
+        await MoveTo(server, guest, tourney.start_timestamp);
+        await using var xiDach = await guest.Connect("/xidach");
+        Assert.Equal(AppResponseDto.Success, (string?)(await xiDach.Ask(XDCommands.JoinMatchingTable, new { betLevel = 1 }))["code"]);
+        await guest.Ask(new TourneyCheckIn { id = tourney.id });
+        await Pass(10);
+        Assert.Equal(0, seats);
+
+        await xiDach.Ask(XDCommands.RequestLeaveTable, new { });
+        for (var waited = 0; waited < 60 && seats == 0; waited++) await Pass(1);
+        Assert.NotEqual(0, seats);
+
+        async Task Pass(int seconds)
+        {
+            for (; seconds > 0; seconds--)
+            {
+                server.Tests.MoveClock(TimeSpan.FromSeconds(1));
+                await Task.Delay(20);
+            }
+        }
+    }
+
+    [Fact]
     public async Task Who_may_not_play_enters_no_tournament_either()
     {
         await using var server = await TestServer.Start();
