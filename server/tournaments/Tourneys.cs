@@ -256,7 +256,7 @@ sealed class Tourneys
         {
             var prize = plays ? TourneyDesk.Prize(tourney.Plan, index + 1, fees) : [];
             work.Db.Run($"update tourneyEntry set place = {index + 1}, rewards = {Json.Write(prize)} where tourney = {tourney.Id} and player = {player}");
-            Deeds.Count(work, player, Deed.Tournament);
+            if (plays) Deeds.Count(work, player, Deed.Tournament);
             if (index == 0 && plays) Deeds.Count(work, player, Deed.TournamentWin);
             // With a prize every few minutes the house's own would soon be the richest in town.
             if (OwnPlayers.Has(work, player)) continue;

@@ -153,6 +153,7 @@ public sealed class TourneyTests
         // The house's own have filled the places.
         Assert.Equal(16, ranking.Length);
         Assert.All(ranking.Where(row => players.Any(player => player.Id == row.user_id)), static row => Assert.Empty(row.rewards!));
+        Assert.Equal(QuestStatus.Active, (await players[0].Ask(new QuestsRequest())).Single(static quest => quest.id == "TOURNAMENT_1").status);
     }
 
     [Fact]
