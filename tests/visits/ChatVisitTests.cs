@@ -56,6 +56,18 @@ public sealed class ChatVisitTests : ProgramTest
     }
 
     [Fact]
+    public void Whoever_writes_just_as_the_connection_is_lost_reads_that_the_line_may_not_have_arrived()
+    {
+        Launch();
+        EnterWithGoogle("Lan");
+        Do("Chat");
+        Live(static () => GlobalApp.Resolve<IChatManager>().GetJoinedPublicChanel() != null);
+        Run(() => Server.Tests.Faults.Drop("chat.send"));
+        Write("@[Input] Message", "xin chào");
+        Await("The connection was lost. Your line may not have arrived.");
+    }
+
+    [Fact]
     public void Who_asked_to_be_a_friend_while_the_connection_was_lost_is_noticed_and_a_talk_goes_on_after_another_loss()
     {
         Launch();

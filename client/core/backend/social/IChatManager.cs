@@ -23,7 +23,7 @@ public interface IChatManager
     /// <summary>The newest first; empty for a channel that is not joined, null without an answer.</summary>
     Task<IChatMessage[]?> GetMessages(string? chanelId);
 
-    /// <summary>The message enters the history when it comes back from the server.</summary>
+    /// <summary>The message enters the history when it comes back from the server. Null when it may not have arrived there.</summary>
     /// <param name="fakeSend">Shows it to the writer alone.</param>
     Task<IChatMessage?> SendMessage(string? chanelId, string content, bool fakeSend);
 

@@ -93,9 +93,15 @@ public sealed partial class NodejsChatManager : IChatManager
             createTime = Time.Timestamp,
         };
         var message = new NodejsChatMsg(chanel.Id, record);
-        if (fakeSend) chanel.AddSelfMessage(message);
-        else await Socket.EmitAsync<EmptyResponse>(LobbyEvents.ChatSend, static (_, _) => { }, record, false);
-        return message;
+        if (fakeSend)
+        {
+            chanel.AddSelfMessage(message);
+            return message;
+        }
+        // Nobody calls back without a connection.
+        var isAnswered = false;
+        await Socket.EmitAsync<EmptyResponse>(LobbyEvents.ChatSend, (_, error) => isAnswered = error == null, record, false);
+        return isAnswered ? message : null;
     }
 
     public string RemoveTMPTag(string input)

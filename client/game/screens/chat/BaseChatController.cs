@@ -215,11 +215,15 @@ public abstract class BaseSocketChatController : BaseChatController
         Channel = null;
     }
 
-    protected override void DoSend(string message) => Send(message, false);
+    protected override void DoSend(string message) => Send(message, false).Forget();
 
     /// <param name="fakeSend">Shows it to the writer alone.</param>
-    protected void Send(string message, bool fakeSend) =>
-        ChatManager.SendMessage(Channel!.Id, OwnChat.Write(message, ChatModel.TYPE_GLOBAL).ToJson(), fakeSend).Forget();
+    protected async Task Send(string message, bool fakeSend)
+    {
+        var sent = await ChatManager.SendMessage(Channel!.Id, OwnChat.Write(message, ChatModel.TYPE_GLOBAL).ToJson(), fakeSend);
+        // Sent again by itself it could be there twice.
+        if (sent == null) UIToast.I?.Show_LOC("CHAT_NOT_SENT");
+    }
 
     protected override void OnDestroyed()
     {

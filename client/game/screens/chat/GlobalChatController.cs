@@ -85,7 +85,7 @@ public sealed class GlobalChatController : BaseSocketChatController, INotifyProp
             var writer = string.Format(Config.ConfigConstants.GetString(ConstantEnums.ChatFilterUrlToUser) ?? "{0}", AccountData.I.UserId);
             DiscordAnalytic.SendAnalyticToChatWarn(ReportTag, [$"chat: {message}", $"url: {writer}"]);
         }
-        Send(message, fakeSend);
+        Send(message, fakeSend).Forget();
     }
 
     /// <summary>News run through the strip above; they are no part of the talk.</summary>
