@@ -66,7 +66,12 @@ public sealed class ShopPersonalPanel : UIResolver
 
     static string PriceOf(PersonalShopProduct product) => Utils.FormatMoneyBKM(product.totalPrice);
 
-    void ShowTime(long remaining) => TextRefreshTime.Text = Texts.Get(LangCode.SHOP_NEXT_REFRESH_TIMMER, Utils.FormatTimeSpan(remaining));
+    void ShowTime(long remaining)
+    {
+        TextRefreshTime.Text = Texts.Get(LangCode.SHOP_NEXT_REFRESH_TIMMER, Utils.FormatTimeSpan(remaining));
+        // A shop that couldn't be reached promises nothing.
+        TextRefreshTime.Host.SetActive(data != null);
+    }
 
     void Show(PersonalShop? shop)
     {
