@@ -10,14 +10,14 @@ namespace Tolvix.Desktop;
 /// The game in its window. Without the address of another server it plays on the one of this machine: the first program
 /// runs it, the others join.
 /// </summary>
-sealed class Play(Uri? address) : IAsyncDisposable
+sealed class Play(string? address) : IAsyncDisposable
 {
     const int MostAttempts = 40;
     static readonly TimeSpan longestQuestion = TimeSpan.FromSeconds(2), betweenAttempts = TimeSpan.FromMilliseconds(250);
 
     LocalServer? own;
 
-    public static void Run(Uri? address, string profile, WindowSize? size, ResourceMode resources, Language? language)
+    public static void Run(string? address, string profile, WindowSize? size, ResourceMode resources, Language? language)
     {
         var play = new Play(address);
         // All this gets ready while the window opens.
@@ -52,7 +52,7 @@ sealed class Play(Uri? address) : IAsyncDisposable
 
     async Task<string> FindServer()
     {
-        if (address != null) return address.AbsoluteUri.TrimEnd('/');
+        if (address != null) return address.TrimEnd('/');
         if (own != null) return own.Address;
         for (var attempts = 1; ; attempts++)
         {

@@ -32,7 +32,7 @@ var seconds = new Option<double>("--seconds") { DefaultValueFactory = _ => 5 };
 var bench = new Command("bench", "Measures gallery entries without a screen") { names, seconds, size };
 bench.SetAction(result => Bench.Run(result.GetRequiredValue(names), result.GetValue(seconds), result.GetValue(size) ?? new WindowSize(1280, 720)));
 
-var server = new Option<Uri?>("--server") { CustomParser = ReadAddress, Description = "Another server than this machine's, such as http://192.168.1.20:5080", DefaultValueFactory = ReadOwnAddress };
+var server = new Option<Uri?>("--server") { CustomParser = ReadAddress, Description = "Another server than this machine's, such as http://192.168.1.20:5080" };
 var profile = new Option<string>("--profile") { Description = "Keeps a second player apart", DefaultValueFactory = _ => "player" };
 profile.Validators.Add(static result =>
 {
@@ -42,7 +42,7 @@ profile.Validators.Add(static result =>
 var resources = new Option<ResourceMode>("--resources") { Description = "Takes templates, sounds and animations from packs: of the server, or beside the program" };
 var program = new RootCommand("Tolvix, a card table for friends") { gallery, shot, bench, Pack.Command(), Serve.Command(), server, profile, size, language, resources };
 program.SetAction(result => OpenWindow(() => Play.Run(
-    result.GetValue(server),
+    result.GetValue(server)?.AbsoluteUri ?? ReadOwnAddress(),
     result.GetRequiredValue(profile),
     result.GetValue(size),
     result.GetValue(resources),
@@ -72,19 +72,22 @@ void SpeakLanguage(ParseResult result) => SampleApp.Language = LanguageOf(result
 
 Language LanguageOf(ParseResult result) => result.GetValue(language) == "en" ? Language.English_Us : Language.Vietnamese;
 
-static Uri? ReadAddress(ArgumentResult result) => FindAddress(result.Tokens[0].Value, result);
-
-// A copy for friends can say in a file beside the program where they play.
-static Uri? ReadOwnAddress(ArgumentResult result)
+static Uri? ReadAddress(ArgumentResult result)
 {
-    var file = Path.Combine(AppContext.BaseDirectory, "server.txt");
-    return File.Exists(file) && File.ReadAllText(file).Trim() is { Length: > 0 } text ? FindAddress(text, result) : null;
-}
-
-static Uri? FindAddress(string text, ArgumentResult result)
-{
-    // People write 192.168.1.20:5080, and who then double-clicks reads no complaint.
-    if (Uri.TryCreate(text.Contains("://") ? text : "http://" + text, UriKind.Absolute, out var address) && address.Scheme is "http" or "https") return address;
+    var text = result.Tokens[0].Value;
+    if (FindAddress(text) is { } address) return address;
     result.AddError($"{text} is no server's address. It looks like http://192.168.1.20:5080");
     return null;
 }
+
+// A copy for friends can say in a file beside the program where they play. Whoever double-clicks reads complaints only in
+// the window, which says that nobody answers there, so what is no address goes there too.
+static string? ReadOwnAddress()
+{
+    var file = Path.Combine(AppContext.BaseDirectory, "server.txt");
+    return File.Exists(file) && File.ReadAllText(file).Trim() is { Length: > 0 } text ? FindAddress(text)?.AbsoluteUri ?? text : null;
+}
+
+// People write 192.168.1.20:5080.
+static Uri? FindAddress(string text) =>
+    Uri.TryCreate(text.Contains("://") ? text : "http://" + text, UriKind.Absolute, out var address) && address.Scheme is "http" or "https" ? address : null;
