@@ -13,6 +13,9 @@ sealed class Tourneys
 
     const long ShufflePatience = 150 * Times.Second;
 
+    /// <summary>How long a table whose match is over waits for another one to mix with.</summary>
+    const long LongestRest = 15 * Times.Second;
+
     /// <summary>One in so many of the house's own who are out comes back each second.</summary>
     const int Reluctance = 15;
 
@@ -42,6 +45,9 @@ sealed class Tourneys
 
         /// <inheritdoc cref="Shuffled"/>
         public long ShuffledUntil { get; set; }
+
+        /// <summary>Since when one of them waits for others.</summary>
+        public long RestingSince { get; set; }
     }
 
     sealed record Entry(string Player, string State, bool IsPresent, bool IsOwn);
@@ -142,7 +148,7 @@ sealed class Tourneys
         if (now >= round.ShuffleAt)
         {
             round.ShuffleAt = tourney.NextShuffle(now);
-            (round.Shuffled, round.ShuffledUntil) = ([.. round.Tables], now + ShufflePatience);
+            (round.Shuffled, round.ShuffledUntil, round.RestingSince) = ([.. round.Tables], now + ShufflePatience, now);
         }
         Shuffle(round, now);
 
@@ -163,7 +169,7 @@ sealed class Tourneys
         foreach (var entry in waiting.ToArray())
             if (round.Tables.Find(table => !table.IsHeld && Count(round, table) < SeatsPerTable) is { } table && Seat(round, table, entry)) waiting.Remove(entry);
         // Those who have registered may never come, and who did shall have somebody to play with.
-        if (waiting is [{ IsOwn: false }] && round.Shuffled.Count == 0) Invite(round.Tourney, SeatsPerTable - 1);
+        if (waiting is [{ IsOwn: false }] && round.Shuffled.Count < 2) Invite(round.Tourney, SeatsPerTable - 1);
         if (waiting.Count < 2) return;
         var count = (waiting.Count + SeatsPerTable - 1) / SeatsPerTable;
         var opened = Enumerable.Range(0, count).Select(_ => space.OpenForTourney(new()
@@ -191,7 +197,10 @@ sealed class Tourneys
         return true;
     }
 
-    /// <summary>Mixes the players of tables that have ended a match, at least two at a time so that nobody waits long.</summary>
+    /// <summary>
+    /// Mixes the players of tables that have ended a match, two at a time or more. Matches take very different times, so who has waited for
+    /// a while, or is the last, gets another seat among the same people.
+    /// </summary>
     void Shuffle(Round round, long now)
     {
         var left = round.Shuffled;
@@ -199,11 +208,14 @@ sealed class Tourneys
         if (left.Count == 0) return;
         foreach (var table in left) table.IsHeld = true;
         var resting = left.FindAll(static table => table.IsAtRest);
-        var isLate = now >= round.ShuffledUntil;
+        if (resting.Count == 0) round.RestingSince = now;
         // A last one alone would have nobody to mix with.
-        if (resting.Count > 1 && (isLate || left.Count - resting.Count != 1))
+        else if (resting.Count == left.Count || (resting.Count > 1 && left.Count - resting.Count > 1) || now >= round.RestingSince + LongestRest)
+        {
             left.RemoveAll(table => resting.Contains(table) && Leave(round, table, false));
-        if (!isLate && left.Count > 1) return;
+            round.RestingSince = now;
+        }
+        if (now < round.ShuffledUntil) return;
         foreach (var table in left) space.GoOn(table);
         left.Clear();
     }
