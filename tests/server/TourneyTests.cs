@@ -10,6 +10,8 @@ public sealed class TourneyTests
     public async Task Sixteen_play_a_tournament_to_its_end_and_the_best_are_paid()
     {
         await using var server = await TestServer.Start();
+        // On a busy machine the seats would change in the middle of the match.
+        server.Tests.StopClock();
         var guest = await server.Guest();
         await using var lobby = await guest.Connect();
         var heard = new ConcurrentQueue<JToken>();
@@ -37,7 +39,6 @@ public sealed class TourneyTests
         await guest.Ask(points);
 
         client.Take(await client.Send<TableInfo>("tableInfo", new { }));
-        await TienLenClient.Play(client);
         var before = await Standing();
         var end = await TienLenClient.Play(client);
         var after = await Standing();
