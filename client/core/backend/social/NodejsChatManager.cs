@@ -112,8 +112,9 @@ public sealed partial class NodejsChatManager : IChatManager
         return input;
     }
 
+    /// <summary>A picture whose tag holds the beginning of another one goes too: texts would show that other one.</summary>
     static string RemoveTags(string input) => Tag().Replace(input, static tag =>
-        !tag.Groups["close"].Success
+        !tag.Groups["close"].Success && !tag.Groups["attr"].Value.Contains('<')
         && tag.Groups["tag"].Value.Equals("sprite", StringComparison.OrdinalIgnoreCase)
         && SpriteIndex().Match(tag.Groups["attr"].Value) is { Success: true } index
         && int.TryParse(index.Groups[1].Value, out var number) && number >= FirstOpenSprite
