@@ -49,7 +49,8 @@ static class AdTickets
         return new GetAdTicketResponse { id = id };
     }
 
-    static ConfigAdsRecord[] Kinds(Work work) => work.Tables.Get<ConfigAds>().Records;
+    /// <summary>Whoever keeps the server may have written a row twice.</summary>
+    static ConfigAdsRecord[] Kinds(Work work) => [.. work.Tables.Get<ConfigAds>().Records.DistinctBy(static kind => kind.Description)];
 
     static Book Today(Work work)
     {

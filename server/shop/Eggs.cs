@@ -119,8 +119,8 @@ static class Eggs
             id = basket.Id,
             userId = work.User,
             eggs = basket.Eggs,
-            wallet = tools.ToDictionary(Text, item => Items.Count(work, work.User, item)),
-            progress = work.Tables.Get<ConfigLegendSet>().Records.ToDictionary(set => Text(set.Id),
+            wallet = tools.Distinct().ToDictionary(Text, item => Items.Count(work, work.User, item)),
+            progress = work.Tables.Get<ConfigLegendSet>().Records.DistinctBy(static set => set.Id).ToDictionary(set => Text(set.Id),
                 set => new LegendSetProgress { current = basket.Legends.GetValueOrDefault(set.Id), target = BreaksForLegend }),
         };
     }

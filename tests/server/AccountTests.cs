@@ -271,5 +271,21 @@ public sealed class AccountTests
         Assert.Equal(ApiCode.Maintain, await guest.Refused(new MeRequest()));
     }
 
+    [Fact]
+    public async Task A_row_that_stands_twice_in_a_hosts_table_keeps_nobody_out()
+    {
+        await using var server = await TestServer.Start();
+        server.Tests.Ledger.Do(static work =>
+        {
+            var (videos, items, sets) = (work.Tables.Get<ConfigAds>(), work.Tables.Get<ConfigItem>(), work.Tables.Get<ConfigLegendSet>());
+            videos.Merge(videos.Data);
+            items.Merge(items.Data);
+            sets.Merge(sets.Data);
+        });
+        var guest = await server.Guest();
+        Assert.Equal(guest.Id, (await guest.Ask(new MeRequest())).id);
+        Assert.Equal(guest.Id, (await guest.Ask(new EggBasketRequest())).userId);
+    }
+
     static string Code(TestServer server) => Regex.Match(server.Local.Outbox.Mails[0].Text, @"\d{6}").Value;
 }
