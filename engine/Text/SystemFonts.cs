@@ -6,6 +6,9 @@ namespace Tolvix.Engine;
 /// <summary>Finds a typeface of the system for letters of other scripts.</summary>
 static class SystemFonts
 {
+    /// <summary>Whoever writes in more scripts that no typeface has only wants others to wait while theirs are looked through.</summary>
+    const int MostUnknownBlocks = 50;
+
     static readonly List<FontFace> opened = [];
     static readonly HashSet<int> unknownBlocks = [];
     static readonly Lazy<List<string>> files = new(ListFiles);
@@ -15,7 +18,7 @@ static class SystemFonts
         foreach (var face in opened)
             if (face.Contains(letter)) return face;
         // Looking through all typefaces takes a while, so one missing letter speaks for its neighbours.
-        if (unknownBlocks.Contains(letter.Value >> 7)) return null;
+        if (unknownBlocks.Count >= MostUnknownBlocks || unknownBlocks.Contains(letter.Value >> 7)) return null;
         var found = OperatingSystem.IsLinux() ? FindFile(letter) : SKFontManager.Default.MatchCharacter(null, SKFontStyle.Bold, null, letter.Value);
         if (found == null)
         {
