@@ -1,9 +1,39 @@
 namespace Tolvix.Tests;
 
-public sealed class TournamentTests : ProgramTest
+public sealed class TournamentTests : TableVisitTest
 {
     [Fact]
     public void A_person_enters_gets_a_seat_and_sees_the_results()
+    {
+        var tourney = TakeSeat();
+        // Points are played for, and the own gold stays what it was.
+        var gold = (long)AccountData.I.Gold;
+        Live(static () => TLMN2Data.I.Data is { MainPlayer.Profile.Wallet.gold: 10_000, State: "playing" });
+        Assert.Equal(gold, (long)AccountData.I.Gold);
+        Live(() => Sees("@[Text] MyRank") && Read("@[Text] MyRank").EndsWith("/16"));
+
+        // Whoever sits there when it ends is shown who has won.
+        MoveTo(tourney.Time_EndAt + 61_000);
+        Live(() => !Utils.IsInGame() && Sees("Ranking") && Sees("@Avatar"));
+        Assert.Equal(tourney.Id, ((Tourney)UIManager.I!.GetTopController()!.DataContext!).Id);
+    }
+
+    [Fact]
+    public void Who_leaves_in_the_middle_of_a_match_gets_no_other_seat()
+    {
+        TakeSeat();
+        Live(() => TLMN2Data.I.Data is { State: "playing" } && CanClick("@[Button] Exit"));
+        Click("@[Button] Exit");
+        Live(static () => TLMN2Data.I.Data is { MainPlayer.IsLeaving: true });
+        Play(1);
+        // By asking how one stands one asks for a seat.
+        var hasAsked = false;
+        TourneyData.I.OnNotification += (_, news) => hasAsked |= news.EvtType == TourneyEventArgs.Type.StatsUpdate;
+        Hurry(static () => !Utils.IsInGame(), 600);
+        Assert.False(hasAsked);
+    }
+
+    Tourney TakeSeat()
     {
         Launch();
         EnterAsGuest();
@@ -34,16 +64,7 @@ public sealed class TournamentTests : ProgramTest
         Live(() => CanClick("@[Button] Play") && See("@[Button] Play").Get<Button>()!.Interactable);
         Click("@[Button] Play");
         Live(static () => TLMN2Data.I.Data is { Settings.Category: "tourney" } && Utils.IsInGame());
-        // Points are played for, and the own gold stays what it was.
-        var gold = (long)AccountData.I.Gold;
-        Live(static () => TLMN2Data.I.Data is { MainPlayer.Profile.Wallet.gold: 10_000, State: "playing" });
-        Assert.Equal(gold, (long)AccountData.I.Gold);
-        Live(() => Sees("@[Text] MyRank") && Read("@[Text] MyRank").EndsWith("/16"));
-
-        // Whoever sits there when it ends is shown who has won.
-        MoveTo(tourney.Time_EndAt + 61_000);
-        Live(() => !Utils.IsInGame() && Sees("Ranking") && Sees("@Avatar"));
-        Assert.Equal(tourney.Id, ((Tourney)UIManager.I!.GetTopController()!.DataContext!).Id);
+        return tourney;
     }
 
     /// <summary>Brings both clocks there.</summary>

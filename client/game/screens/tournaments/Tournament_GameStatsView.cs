@@ -45,7 +45,8 @@ public sealed class Tournament_GameStatsView : UIResolver
     protected override void OnUpdate()
     {
         untilFresh -= World.Current.Time.Delta;
-        if (untilFresh <= 0 && tourneyId != null)
+        // Whoever asks wants to play: who is about to leave would get the next seat.
+        if (untilFresh <= 0 && tourneyId != null && TLMN2Data.I.Data?.MainPlayer is { IsLeaving: false })
         {
             untilFresh = SecondsToRefresh;
             LookUp(tourneyId).Forget();
