@@ -10,7 +10,7 @@ public sealed class ReplayTests : TableVisitTest
     [Fact]
     public void A_match_is_put_on_the_shelf_named_and_watched_and_whoever_leaves_finds_the_game_at_its_usual_speed()
     {
-        var end = Run(PlayAMatch);
+        var end = Run(() => PlayMatches("nhatantat", 1)).Single();
         Launch();
         EnterAsGuest();
         Do("History");
@@ -26,8 +26,7 @@ public sealed class ReplayTests : TableVisitTest
         Rest();
 
         // Left in the middle of a pause.
-        Name("History", "Played");
-        See("Played").GetAllInChildren<Button>().Single(static button => button.Host.Name == "@[Button] Replay").Host.Name = "Watch";
+        NameWatch();
         Do("Watch");
         Do("@[Button] Play");
         Hurry(static () => Replay.Data is { State: TLMN2TableState.Playing, CurrentTurn.Id: > 3 });
@@ -53,8 +52,8 @@ public sealed class ReplayTests : TableVisitTest
         Do("@[Button] Faster");
         Do("@[Button] Play");
         Assert.Equal(1.5f, World.Time.Scale);
-        Hurry(static () => Replay.Data is { State: TLMN2TableState.Ended });
-        Assert.Equal(end.scoreboard!.results!.Select(static result => (result.playerId, result.rank)), Replay.Data!.EndData!.GetScoreBoard()!.Results.Select(static result => (result.PlayerId, result.Rank)));
+        Hurry(static () => Replay.Data is { EndData: not null });
+        CheckResults(end);
         Hurry(() => See("@[Button] Play").Get<UIButton>()!.State == "@[State] Play");
         // A table that goes by itself, as at a sign-out, leaves no slow game behind.
         Do("@[Button] Play");
@@ -70,15 +69,49 @@ public sealed class ReplayTests : TableVisitTest
         Assert.Equal(gold, (long)AccountData.I.Gold);
     }
 
-    /// <summary>On the device on which the program will be started.</summary>
-    async Task<GameEndData> PlayAMatch()
+    [Fact]
+    public void A_series_goes_on_by_itself_to_its_end_and_any_match_of_it_can_be_seen_again()
     {
+        var ends = Run(() => PlayMatches("satphat", 5));
+        Launch();
+        EnterAsGuest();
+        Do("History");
+        NameWatch();
+        Do("Watch");
+        Do("@[Button] Play");
+        for (var match = 0; match < 5; match++) Watch(match);
+        Hurry(() => See("@[Button] Play").Get<UIButton>()!.State == "@[State] Play");
+        Do("Match2");
+        Do("@[Button] Play");
+        Watch(1);
+
+        void Watch(int match)
+        {
+            Hurry(() => Replay.Index == match && Replay.Data is { EndData: not null }, 300);
+            CheckResults(ends[match]);
+        }
+    }
+
+    static void CheckResults(GameEndData end) =>
+        Assert.Equal(end.scoreboard!.results!.Select(static result => (result.playerId, result.rank)), Replay.Data!.EndData!.GetScoreBoard()!.Results.Select(static result => (result.PlayerId, result.Rank)));
+
+    /// <summary>On the device on which the program will be started.</summary>
+    async Task<List<GameEndData>> PlayMatches(string category, int count)
+    {
+        var ends = new List<GameEndData>();
         await using var client = await TienLenClient.Connect(Server, await TestPlayer.Guest(() => Server.Local.Address, new EngineSystemInfo().DeviceId));
-        await client.Send("joinNormalTable", new JoinNormalTableInput { category = "nhatantat", minBet = 1000, maxBet = 1000 });
-        var end = await TienLenClient.Play(client);
+        await client.Send("joinNormalTable", new JoinNormalTableInput { category = category, minBet = 1000, maxBet = 1000 });
+        while (ends.Count < count) ends.Add(await TienLenClient.Play(client));
         // Or the program would lead back to the table.
         await client.Send("requestLeaveTable", new { });
-        return end;
+        return ends;
+    }
+
+    /// <summary>Names what shows the newest match.</summary>
+    void NameWatch()
+    {
+        Name("History", "Played");
+        See("Played").GetAllInChildren<Button>().Single(static button => button.Host.Name == "@[Button] Replay").Host.Name = "Watch";
     }
 
     /// <summary>Names the first cell of a list, to be pressed.</summary>
