@@ -56,6 +56,30 @@ public sealed class StaffToolsTests : TableVisitTest
         Assert.Equal(Chosen("PLAYER_CHEAT_CARDS_XD").Take(2), XDData.I!.Data!.GetMainPlayer()!.Cards!.Take(2).Select(static card => card.Identify));
     }
 
+    [Fact]
+    public void Who_is_rude_is_silenced_from_the_profile_and_may_talk_again()
+    {
+        var staff = Run(() => TestPlayer.Guest(() => Server.Local.Address, new EngineSystemInfo().DeviceId));
+        Server.Staff = [Run(() => staff.Ask(new MeRequest())).shortId!];
+        Run(Server.Restart);
+        var rude = Run(Server.Guest);
+        Launch();
+        EnterAsGuest();
+        PublicProfileController.ShowPublicProfile(new(rude.Id));
+        Do("@[Button] Admin");
+        Await("No bans.");
+        Fill("Reason", "Rude");
+        Do("@[Button] Apply");
+        Live(() => !Read().Contains("No bans."));
+        Assert.Equal("Rude", Bans()[UserBanCode.SEND_CHAT].reason);
+        See("Action").Get<Dropdown>()!.SetWithoutNotify(1);
+        Do("@[Button] Apply");
+        Await("No bans.");
+        Assert.Empty(Bans());
+
+        Dictionary<string, UserBan> Bans() => Run(() => rude.Ask(new MeRequest())).metadata!.banInfo!;
+    }
+
     /// <summary>What the first seat gets.</summary>
     static int[] Chosen(string key) => [.. WireJson.Read<CheatData>(Preferences.GetString(key))!.tables[0][0].Select(static card => Card.GetCardId(card[0], card[1]))];
 
