@@ -171,7 +171,7 @@ public sealed class TienLenPersonTests : TableVisitTest
     }
 
     [Fact]
-    public void The_host_of_a_friends_table_shows_people_out_and_starts_the_match()
+    public void The_host_of_a_friends_table_shows_people_out_starts_the_match_and_throws_things()
     {
         Launch();
         EnterAsGuest();
@@ -188,6 +188,18 @@ public sealed class TienLenPersonTests : TableVisitTest
         Join();
         Do("@[Button] Start");
         Hurry(() => Hand().Length == 13);
+
+        Do("@[Button] Moods");
+        Do("@[Button] Send");
+        Live(() => IsHeard(TableChatType.Emote));
+        var seat = TLMN2GameSceneComponents.I!.TableView.GetPlayerView(friend.Id)!;
+        Press(() => seat.Host.GetInChildren<InGameInteraction>()!.BtnOpen!.Host);
+        Do("@[Button] Throw");
+        Live(() => IsHeard(TableChatType.Throw));
+        Live(() => seat.ViewHolder.View!.IsPlaying(CharacterAnimType.BeHit));
+
+        // The others of the house have their moods too.
+        bool IsHeard(string type) => Run(() => friend.Now("chat")) is var said && ((string?)said["sender"], (string?)said["chatType"]) == (AccountData.I.UserId, type);
 
         void Join()
         {
