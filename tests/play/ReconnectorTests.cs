@@ -67,6 +67,18 @@ public sealed class ReconnectorTests : LobbyTest
         PlayWhile(() => Screens.Story != "RECONNECT_MESSAGE, wait, go on, wait, go on");
     }
 
+    [Fact]
+    public void A_minimised_window_connects_again_when_it_comes_back()
+    {
+        World.Pause(true);
+        LoseLobby();
+        Play(25);
+        Assert.Equal((false, ""), (Socket.IsValid, Screens.Story));
+        World.Pause(false);
+        PlayWhile(() => Screens.Story != "wait, go on");
+        Assert.True(Socket.IsValid);
+    }
+
     [Theory]
     [InlineData(AlertButton.PositiveCustom, true)]
     [InlineData(AlertButton.NegativeCustom, false)]

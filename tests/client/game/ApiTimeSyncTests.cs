@@ -40,7 +40,8 @@ public sealed class ApiTimeSyncTests : PeerTest
         Await(() => peer.Requests.Count == 6);
 
         // What is under way by then is none of the next three.
-        sync.OnReconnected();
+        World.Pause(true);
+        World.Pause(false);
         answer.SetResult();
         Await(() =>
         {
