@@ -69,6 +69,24 @@ public sealed class ShopVisitTests : ServerProcessTest
     }
 
     [Fact]
+    public void Two_eggs_cost_twice_as_much_as_one()
+    {
+        Process.Start();
+        Launch();
+        EnterAsGuest();
+        var (vora, eggs) = ((long)AccountData.I.Vora, Eggs());
+        Do("@[Button] Shop");
+        Do("EggsTab");
+        Buy<PaymentButtonItem>(static button => button.Uuid == $"{ItemIds.Egg}");
+        Do("@[Button] Inc");
+        Do("@[Button] Price");
+        Live(() => Eggs() == eggs + 2);
+        Assert.Equal(vora - 2 * GlobalApp.Resolve<IConfigAll>().ConfigItem.GetConfigItemById(ItemIds.Egg)!.CurrencyAmount, (long)AccountData.I.Vora);
+
+        static int Eggs() => InventoryData.I.TryGetFirstItemWithId(ItemIds.Egg, out var owned) ? owned.itemQuantity : 0;
+    }
+
+    [Fact]
     public void A_server_that_dies_in_the_middle_costs_nothing_and_what_was_paid_arrives_once()
     {
         Process.Start();
