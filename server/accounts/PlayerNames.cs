@@ -14,6 +14,11 @@ static partial class PlayerNames
     /// <summary>Every letter shows, and none changes the direction or the look of others.</summary>
     public static bool IsAllowed(string name) => name.EnumerateRunes().All(IsVisible) && name.IsNormalized(NormalizationForm.FormKC) && !Disguise().IsMatch(name);
 
+    /// <summary>For searches: many write without accents, and not every keyboard has them.</summary>
+    public static string WithoutAccents(string name) =>
+        string.Concat(name.Normalize(NormalizationForm.FormD).Where(static letter => CharUnicodeInfo.GetUnicodeCategory(letter) != UnicodeCategory.NonSpacingMark))
+            .ToLowerInvariant().Replace('đ', 'd');
+
     /// <summary>For whatever else others read in one line: nothing breaks it, turns its direction or towers over it.</summary>
     public static string OneLine(string text) => Unruly().Replace(text, " ").Trim();
 

@@ -102,7 +102,7 @@ static class Profiles
         if (word.Length is 0 or > 50) return [];
         if (!work.Limits.Searches.Take(work.User, work.Now)) throw new Refusal(Refusal.TooFast, "Not so fast.");
         var found = work.Db.List($"select id from player where shortId = {word}", static row => row.Text(0)!)
-            .Concat(work.Db.List($"select id from player where instr(folded, fold({word})) > 0 order by folded limit 20", static row => row.Text(0)!));
+            .Concat(work.Db.List($"select id from player where instr(bare, bare({word})) > 0 order by bare limit 20", static row => row.Text(0)!));
         return [.. found.Distinct().Where(id => id != work.User).Take(20).Select(id => Player.Find(work, id)).Select(player => new FriendSearchResponse
         {
             id = player.Id,

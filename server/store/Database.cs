@@ -27,6 +27,7 @@ sealed class Database : IDisposable
             connection.CreateFunction("hash", static (string text) => Tokens.Hash(text), isDeterministic: true);
             // SQLite itself knows the small letters of English only.
             connection.CreateFunction("fold", static (string text) => text.Normalize().ToLowerInvariant(), isDeterministic: true);
+            connection.CreateFunction("bare", static (string text) => PlayerNames.WithoutAccents(text), isDeterministic: true);
             RunScript("pragma journal_mode = wal; pragma synchronous = normal; pragma wal_autocheckpoint = 0; pragma foreign_keys = on; pragma journal_size_limit = 50000000; pragma temp_store = memory;");
             // What is only true while the server runs, but undone like everything else when work fails.
             RunScript("""
@@ -73,8 +74,8 @@ sealed class Database : IDisposable
             Schema.Prepare(database);
             // The names as searches compare them. Triggers of the file itself would need this program's functions wherever it is opened.
             database.RunScript("""
-                create temp trigger foldNewName after insert on player begin update player set folded = fold(new.name) where id = new.id; end;
-                create temp trigger foldChangedName after update of name on player begin update player set folded = fold(new.name) where id = new.id; end;
+                create temp trigger foldNewName after insert on player begin update player set folded = fold(new.name), bare = bare(new.name) where id = new.id; end;
+                create temp trigger foldChangedName after update of name on player begin update player set folded = fold(new.name), bare = bare(new.name) where id = new.id; end;
                 """);
             // What was deleted leaves holes. Small ones fill up again.
             if (database.Value<long>($"pragma freelist_count") > Math.Max(LargestHoles, database.Value<long>($"pragma page_count") / 4)) database.Shrink();

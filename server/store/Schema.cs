@@ -153,6 +153,11 @@ static class Schema
         alter table identity add column locked integer not null default 0;
         """,
         "alter table tourneyEntry add column played integer not null default 0;",
+        """
+        alter table player add column bare text not null default '';
+        update player set bare = bare(name);
+        create index playerByBareName on player (bare, id);
+        """,
     ];
 
     public static void Prepare(Database database)

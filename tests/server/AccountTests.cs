@@ -128,7 +128,7 @@ public sealed class AccountTests
             Assert.Equal("api.display_name.invalid", await guest.Refused(new UpdateUserMetadata { displayName = name }));
         await guest.Ask(new UpdateUserMetadata { displayName = " A\u0301nh \u0110ào ❤\ufe0f" });
         Assert.Equal("Ánh Đào ❤", (await guest.Ask(new MeRequest())).displayName);
-        Assert.Equal(guest.Id, Assert.Single(await other.Ask(new FriendSearchRequest { keyword = "ánh đào" })).id);
+        foreach (var word in (string[])["ánh đào", "ANH DAO"]) Assert.Equal(guest.Id, Assert.Single(await other.Ask(new FriendSearchRequest { keyword = word })).id);
         Assert.Equal("api.display_name.taken", await other.Refused(new UpdateUserMetadata { displayName = "ÁNH  ĐÀO ❤" }));
 
         // What else others read of a player stays in its line.
