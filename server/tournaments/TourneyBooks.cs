@@ -15,11 +15,14 @@ sealed class TourneyBooks(Ledger ledger, Tourney tourney) : ITienLenBooks
 
     public IReadOnlyDictionary<string, Purse> Open(TableSettings table, IReadOnlyList<string> players) => ledger.Do(work =>
     {
-        foreach (var player in players)
-            if (TourneyDesk.Points(work, tourney, player) < LeastToGoOn)
-                work.Db.Run($"update tourneyEntry set state = {TourneyJoinState.Eliminated}, out = {work.Now} where tourney = {tourney.Id} and player = {player}");
+        foreach (var player in players) SendOutIfBroke(work, player);
         return players.Where(player => TourneyDesk.State(work, tourney, player) == TourneyJoinState.Active).ToDictionary(static player => player, player => PurseOf(work, player));
     });
+
+    public void SendOutIfBroke(Work work, string player) => work.Db.Run($"""
+        update tourneyEntry set state = {TourneyJoinState.Eliminated}, out = {work.Now}
+        where tourney = {tourney.Id} and player = {player} and state = {TourneyJoinState.Active} and points < {LeastToGoOn}
+        """);
 
     public void Moved(string player) => ledger.Do(work => work.Db.Run($"update tourneyEntry set played = 1 where tourney = {tourney.Id} and player = {player} and played = 0"));
 

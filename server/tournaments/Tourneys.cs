@@ -140,8 +140,13 @@ sealed class Tourneys
         {
             if (space.IsSeated(table, player)) continue;
             round.Seated.Remove(player);
-            // People come back when they like.
-            ledger.Do(work => { if (!OwnPlayers.Has(work, player)) work.Db.Run($"update tourneyEntry set present = 0 where tourney = {tourney.Id} and player = {player}"); });
+            ledger.Do(work =>
+            {
+                if (OwnPlayers.Has(work, player)) return;
+                // People come back when they like, and who has lost everything buys back in.
+                work.Db.Run($"update tourneyEntry set present = 0 where tourney = {tourney.Id} and player = {player}");
+                round.Books.SendOutIfBroke(work, player);
+            });
         }
         round.Tables.RemoveAll(table => !round.Seated.ContainsValue(table));
 

@@ -211,6 +211,29 @@ public sealed class TourneyTests
     }
 
     [Fact]
+    public async Task Who_leaves_a_table_with_too_few_points_is_out_and_can_buy_back_in()
+    {
+        await using var server = await TestServer.Start();
+        var guest = await server.Guest();
+        var tourney = await NextOne(server, guest);
+        await guest.Ask(new TourneyRegister { id = tourney.id });
+        await using var lobby = await guest.Connect();
+        await MoveTo(server, guest, tourney.start_timestamp);
+        await guest.Ask(new TourneyCheckIn { id = tourney.id });
+        await lobby.Next("notification");
+        server.Tests.MakeStaff(guest.Id);
+        await guest.Ask(new TourneyTool { type = "point.update", payload = new() { tourneyId = tourney.id, userId = guest.Id, points = 700 } });
+        await using var client = await TienLenClient.Connect(server, guest);
+        await client.Send("requestLeaveTable", new { });
+        for (var waited = 0; waited < 100 && await State() == TourneyJoinState.Active; waited++) await Task.Delay(50);
+        Assert.Equal(TourneyJoinState.Eliminated, await State());
+        await guest.Ask(new TourneyRejoin { id = tourney.id });
+        Assert.Equal(TourneyJoinState.Active, await State());
+
+        async Task<string?> State() => (await guest.Ask(new TourneyListGet()))["quick"].participation;
+    }
+
+    [Fact]
     public async Task Who_may_not_play_enters_no_tournament_either()
     {
         await using var server = await TestServer.Start();
