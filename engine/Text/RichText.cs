@@ -6,6 +6,9 @@ namespace Tolvix.Engine;
 /// <summary>Reads the tags color, b, size and sprite. What is no such tag stays text.</summary>
 static class RichText
 {
+    /// <summary>Nothing is written larger, and a letter of any size would have to be drawn.</summary>
+    const float LargestSize = 500;
+
     /// <summary>The text without its tags, and the style of each of its characters; none when there are no tags.</summary>
     public static string Read(string text, TextStyle style, List<TextStyle> styles)
     {
@@ -51,7 +54,7 @@ static class RichText
                     return true;
                 case "size" when float.TryParse(value.TrimEnd('%'), CultureInfo.InvariantCulture, out var size) && size > 0:
                     open.Push((name, style));
-                    style = style with { Size = value.EndsWith('%') ? style.Size * size / 100 : size };
+                    style = style with { Size = Math.Min(value.EndsWith('%') ? style.Size * size / 100 : size, LargestSize) };
                     return true;
                 default:
                     return false;

@@ -232,6 +232,8 @@ public sealed class DrawingTests : IDisposable
         var plain = label.PreferredSize.X;
         label.IsRich = true;
         Assert.True(label.PreferredSize.X < plain * 0.7);
+        label.Text = "<size=900%><size=900%>T</size></size><size=Infinity>T";
+        Assert.InRange(label.PreferredSize.Y, 300, 1000);
 
         (label.Text, label.Overflow) = ("Một tên người chơi dài quá", TextOverflow.Ellipsis);
         label.Rect.Size = new Vector2(100, 60);
