@@ -9,7 +9,7 @@ Device.FixCulture();
 Device.JoinConsole();
 
 var size = new Option<WindowSize?>("--size") { CustomParser = WindowSize.Parse, Description = "Width and height in pixels, such as 1280x720" };
-var language = new Option<string>("--lang") { Description = "Vietnamese or English", DefaultValueFactory = _ => "vi" };
+var language = new Option<string>("--lang") { Description = "Vietnamese or English" };
 language.AcceptOnlyFromAmong("vi", "en");
 var name = new Argument<string>("name") { Description = "A gallery entry" };
 
@@ -46,7 +46,7 @@ program.SetAction(result => OpenWindow(() => Play.Run(
     result.GetRequiredValue(profile),
     result.GetValue(size),
     result.GetValue(resources),
-    result.GetResult(language) is { Implicit: false } ? LanguageOf(result) : null)));
+    result.GetResult(language) != null ? LanguageOf(result) : null)));
 // Whoever runs for long hears for itself that it shall stop, and takes the time to do so in order.
 return program.Parse(args).Invoke(new InvocationConfiguration { ProcessTerminationTimeout = null });
 
