@@ -33,6 +33,20 @@ public sealed class TournamentTests : TableVisitTest
         Assert.False(hasAsked);
     }
 
+    [Fact]
+    public void Who_was_sent_away_for_idling_gets_no_other_seat_before_coming_back()
+    {
+        TakeSeat();
+        Hurry(() => Sees("Ok"), 400);
+        var seats = 0;
+        TourneyData.I.OnNotification += (_, news) => seats += news.EvtType == TourneyEventArgs.Type.ShuffleTable ? 1 : 0;
+        var later = Now + 40;
+        Hurry(() => Now > later);
+        Assert.Equal(0, seats);
+        Click("Ok");
+        Live(static () => !Utils.IsInGame());
+    }
+
     Tourney TakeSeat()
     {
         Launch();

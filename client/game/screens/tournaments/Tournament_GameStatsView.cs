@@ -45,8 +45,10 @@ public sealed class Tournament_GameStatsView : UIResolver
     protected override void OnUpdate()
     {
         untilFresh -= World.Current.Time.Delta;
-        // Whoever asks wants to play: who is about to leave would get the next seat.
-        if (untilFresh <= 0 && tourneyId != null && TLMN2Data.I.Data?.MainPlayer is { IsLeaving: false })
+        // Whoever asks wants to play: who is about to leave would get the next seat, and so would who was sent away after a match without
+        // having seen it yet.
+        if (untilFresh <= 0 && tourneyId != null && TLMN2Data.I.Data is { State: not TLMN2TableState.Ended, MainPlayer.IsLeaving: false } table
+            && table.GetPlayerById(AccountData.I.UserId) != null)
         {
             untilFresh = SecondsToRefresh;
             LookUp(tourneyId).Forget();
