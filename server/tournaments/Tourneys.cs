@@ -166,15 +166,16 @@ sealed class Tourneys
         var waiting = entries.FindAll(entry => entry is { State: TourneyJoinState.Active, IsPresent: true } && !round.Seated.ContainsKey(entry.Player) && space.IsFree(entry.Player) && !xiDach.IsAtTable(entry.Player));
         // Nobody sits alone while others have room.
         if (waiting.Count == 0 && round.Tables.Find(table => Count(round, table) == 1) is { } lonely && round.Tables.Exists(table => table != lonely && Count(round, table) < SeatsPerTable)) Leave(round, lonely, false);
-        Seat(round, [.. waiting.OrderBy(static _ => Random.Shared.Next())]);
+        Seat(round, [.. waiting.OrderBy(static _ => Random.Shared.Next())], now > tourney.LastCheckIn ? 0 : entries.Count(static entry => entry.State == TourneyJoinState.Registered));
     }
 
-    void Seat(Round round, List<Entry> waiting)
+    /// <param name="late">How many have registered and may still come.</param>
+    void Seat(Round round, List<Entry> waiting, int late)
     {
         foreach (var entry in waiting.ToArray())
             if (round.Tables.Find(table => !table.IsHeld && Count(round, table) < SeatsPerTable) is { } table && Seat(round, table, entry)) waiting.Remove(entry);
-        // Those who have registered may never come, and who did shall have somebody to play with.
-        if (waiting is [{ IsOwn: false }] && round.Shuffled.Count < 2) Invite(round.Tourney, SeatsPerTable - 1);
+        // Those who have registered may never come, and who did shall have somebody to play with. The other seats stay free for them.
+        if (waiting is [{ IsOwn: false }] && round.Shuffled.Count < 2) Invite(round.Tourney, Math.Clamp(SeatsPerTable - 1 - late, 1, SeatsPerTable - 1));
         if (waiting.Count < 2) return;
         var count = (waiting.Count + SeatsPerTable - 1) / SeatsPerTable;
         var opened = Enumerable.Range(0, count).Select(_ => space.OpenForTourney(new()

@@ -125,6 +125,25 @@ public sealed class TourneyTests
     }
 
     [Fact]
+    public async Task Who_comes_one_after_the_other_sits_together_instead_of_each_with_company_of_his_own()
+    {
+        await using var server = await TestServer.Start();
+        TestPlayer[] players = [.. await Task.WhenAll(Enumerable.Range(0, 16).Select(_ => server.Guest()))];
+        var tourney = await NextOne(server, players[0]);
+        foreach (var player in players) await player.Ask(new TourneyRegister { id = tourney.id });
+        await MoveTo(server, players[0], tourney.start_timestamp);
+        var total = 0;
+        foreach (var player in players)
+        {
+            await using var lobby = await player.Connect();
+            await player.Ask(new TourneyCheckIn { id = tourney.id });
+            while ((string)(await lobby.Next("notification"))["type"]! != "match.available") { }
+            total = (int)(await lobby.Ask("tourney.me", new { tourneyId = tourney.id }))["data"]!["rankTotal"]!;
+        }
+        Assert.InRange(total, 17, 26);
+    }
+
+    [Fact]
     public async Task Thirty_play_together_from_one_address_but_it_takes_nobody_elsewhere_the_place()
     {
         await using var server = await TestServer.Start(null, people: 100);
