@@ -14,9 +14,10 @@ public sealed class Sprite
     const int SettlingFrames = 8;
     const float LargestTexture = 4000;
 
+    /// <summary>The sizes that were missing last, with how often. There are several: one screen may show a picture in more than one.</summary>
+    readonly (float Scale, int Times)[] missing = new (float, int)[4];
+    int newest;
     SpriteTexture? waitingFor;
-    float lastWanted;
-    int settled;
 
     public Sprite(string name, Vector2 size, Vector4 border = default)
     {
@@ -97,16 +98,23 @@ public sealed class Sprite
         if (!Sprites.IsExact)
         {
             if (!hasOther) wanted = MathF.Max(wanted, usual);
-            else if (MathF.Abs(wanted - lastWanted) > wanted * 0.01f)
-            {
-                lastWanted = wanted;
-                settled = 0;
-                return;
-            }
-            else if (++settled < SettlingFrames) return;
+            else if (!HasSettled(wanted)) return;
         }
-        settled = 0;
         waitingFor = Sprites.Load(this, wanted);
+    }
+
+    bool HasSettled(float wanted)
+    {
+        for (var i = 0; i < missing.Length; i++)
+        {
+            if (MathF.Abs(wanted - missing[i].Scale) > wanted * 0.01f) continue;
+            if (++missing[i].Times < SettlingFrames) return false;
+            missing[i].Times = 0;
+            return true;
+        }
+        newest = (newest + 1) % missing.Length;
+        missing[newest] = (wanted, 0);
+        return false;
     }
 }
 

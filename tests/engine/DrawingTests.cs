@@ -68,6 +68,29 @@ public sealed class DrawingTests : IDisposable
         Assert.Empty(errors);
     }
 
+    [Fact]
+    public void A_drawing_becomes_sharp_in_every_size_that_is_seen_at_once()
+    {
+        var name = SvgFile("width=\"20\" height=\"20\"", "<circle cx=\"10\" cy=\"10\" r=\"10\"/>");
+        var sprite = Sprites.Get(name);
+        Image(name, 0, 0, 20, 20);
+        ShowUntil(1);
+        Image(name, 20, 0, 40, 40);
+        Image(name, 60, 0, 80, 80);
+        ShowUntil(1, 2, 4);
+
+        void ShowUntil(params float[] scales)
+        {
+            for (var i = 0; i < 1000 && !scales.All(scale => sprite.Textures.Exists(texture => texture.IsLoaded && texture.Scale == scale)); i++)
+            {
+                world.Step();
+                Headless.Renderer.Draw(world, Width, Height);
+                Thread.Sleep(1);
+            }
+            Assert.Equal(scales, sprite.Textures.Select(static texture => texture.Scale).Order());
+        }
+    }
+
     [Theory]
     [InlineData(ImageFill.Horizontal, 40, 50, 160, 50)]
     [InlineData(ImageFill.Vertical, 100, 20, 100, 80)]
