@@ -123,6 +123,8 @@ abstract class TableSpace<T>(Ledger ledger, TableServices services) : SignedInSp
         var answer = At(table, entered =>
         {
             session.Hold();
+            var isNew = TableOf(player) != entered;
+            if (isNew && !Services.Limits.Arrivals.IsLeft(entered.Id, Now)) throw new Refusal(GameTable.Full, "Too many come at once.");
             // Here, so that a table which was opened for him closes again.
             if (!Services.Limits.Visits.Take(player, Now)) throw new Refusal("error.too_fast", "Not so fast.");
             arrivals[player] = (entered, session);
@@ -135,6 +137,7 @@ abstract class TableSpace<T>(Ledger ledger, TableServices services) : SignedInSp
                     return entered;
                 });
                 listeners[player] = session;
+                if (isNew) Services.Limits.Arrivals.Spend(entered.Id, Now);
                 return seen;
             }
             finally

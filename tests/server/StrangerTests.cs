@@ -336,16 +336,26 @@ public sealed class StrangerTests
     public async Task People_at_a_table_aren_t_flooded_with_news_of_who_comes_and_goes()
     {
         await using var server = await TestServer.Start();
+        server.Tests.StopClock();
         await using var restless = await TienLenClient.Connect(server, await server.Guest());
         var wish = new JoinNormalTableInput { category = TLMN2Category.NhatAnTat, minBet = 100, maxBet = 100 };
         await using var calm = await TienLenClient.Connect(server, await server.Guest());
-        await calm.Send("joinNormalTable", wish);
+        var seat = new JoinSpecificTableInput { tableId = (await calm.Send<JoinNormalTableOutput>("joinNormalTable", wish)).table!.id };
         for (var i = 0; i < 30; i++)
         {
             await restless.Send("viewNormalTable", wish);
             await restless.Send("requestLeaveTable", new { });
         }
         Assert.Equal("error.too_fast", await restless.Refused("viewNormalTable", wish));
+        // Nor by many who take turns. Who sits there comes back at any time.
+        var answer = "";
+        for (var i = 0; i < 10; i++)
+        {
+            await using var another = await TienLenClient.Connect(server, await server.Guest());
+            answer = await another.Refused("viewNormalTable", wish);
+        }
+        Assert.Equal(GameTable.Full, answer);
+        await calm.Send("joinSpecificTable", seat);
 
         var table = new DealtTable(server, TLMN2Category.NhatAnTat, 100, "3♥ | 4♥").Table;
         for (var i = 0; i < 50; i++) table.Watch($"{i}");
