@@ -146,8 +146,9 @@ public sealed class FriendData : FeatureData, IFriendData
     async Task TakeRequest(string senderId)
     {
         if (friends.ContainsKey(senderId)) return;
-        var search = await PublicProfileCache.GetPublicProfilesByApiUserId("light", [senderId]);
-        if (!search.IsSuccess || search.Result is not [var sender] || sender.UserId != senderId) return;
+        // Who asks and takes it back again and again is looked up once.
+        var search = await PublicProfileCache.LightApiUsers.TryGetAsync([senderId]);
+        if (search.Result is not [{ } sender]) return;
         friends[senderId] = new Friend(sender, FriendState.Pending);
 
         var now = TrustedTime.Timestamp;
