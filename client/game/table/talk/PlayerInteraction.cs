@@ -125,7 +125,7 @@ public abstract class PlayerInteraction<TSeat> : UIResolver where TSeat : Player
 
     void OnPlayerThrowItem(Func<string?, TSeat?> getTarget, SmInGameChatModel thrown)
     {
-        if (WireJson.ReadOrDefault<string[]>(thrown.message ?? "") is not [var targetId, var name]) return;
+        if (WireJson.ReadOrDefault<string[]>(thrown.message ?? "") is not [var targetId, { } name]) return;
         if (getTarget(targetId) is not { } target || (Throwables ?? thingsInstance) is not { } panel || !panel.TryGetThrowItemConfig(name, out var item)) return;
         panel.TargetDirs[target] = (target.ThrowHole.Rect.Position.X - View.ThrowHole.Rect.Position.X) switch
         {
