@@ -199,6 +199,8 @@ sealed partial class TienLenTable : GameTable
     {
         var seat = Required(player);
         seat.Leaves = null;
+        // Another connection may speak for who is gone. Nobody would play on with him, nor get the pot.
+        if (!seat.IsConnected) AwaitReturn(seat);
         return new CancelRegisterLeaveTableResponse { playerId = player, playerPosition = seat.Position };
     }
 
@@ -244,9 +246,11 @@ sealed partial class TienLenTable : GameTable
             return;
         }
         Say(TLMN2Event.Disconnect, new Disconnect_Emit { playerId = player, playerPosition = seat.Position }, player);
-        Plan("lost " + player, Now + TienLenPace.ComeBack, () => SendAway(seat, TLMN2LeaveReason.Disconnected));
+        AwaitReturn(seat);
         Gather();
     }
+
+    void AwaitReturn(Seat seat) => Plan("lost " + seat.Player, Now + TienLenPace.ComeBack, () => SendAway(seat, TLMN2LeaveReason.Disconnected));
 
     public void AnswerIdleCheck(string player, bool stillPlaying)
     {

@@ -171,6 +171,23 @@ public sealed class DishonestPlayerTests
     }
 
     [Fact]
+    public async Task Who_is_gone_keeps_no_pot_by_having_said_that_he_stays()
+    {
+        await using var server = await TestServer.Start();
+        var gone = await server.Guest();
+        var game = new DealtTable(server, TLMN2Category.SatPhat, 1000, "3♠ | 4♠ 6♠ 8♠ 10♠ Q♠ A♠");
+        game.Table.Join(gone.Id);
+        game.Table.Welcome(new OwnPlayer(server.Tests.Ledger.Do(OwnPlayers.Any), 0, 1, 0), null);
+        game.WaitFor(TLMN2Event.GameStarted);
+        game.Table.SetConnected(gone.Id, false);
+        for (var end = game.Now + TienLenPace.ComeBack; game.Now < end;) game.PassTime(game.Table);
+        Assert.True(game.Table.IsPlaying);
+        // Another connection may still speak for him.
+        game.Table.CancelLeave(gone.Id);
+        Assert.Equal(gone.Id, (string?)game.WaitFor(TLMN2Event.PlayerLeave)["leavingPlayers"]![0]!["playerId"]);
+    }
+
+    [Fact]
     public async Task Who_wants_to_deal_at_Xi_Dach_can_pay_the_others_whatever_he_spends_then()
     {
         await using var server = await TestServer.Start();
