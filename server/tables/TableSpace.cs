@@ -14,8 +14,8 @@ abstract class TableSpace<T>(Ledger ledger, TableServices services) : SignedInSp
     protected const string NoTable = "error.table_not_found";
 
     readonly ConcurrentDictionary<string, T> tables = [];
-    readonly ConcurrentDictionary<string, T> places = [];
-    readonly ConcurrentDictionary<string, SocketSession> listeners = [];
+    /// <summary>Where everybody is, and who hears for him; nobody does for the house's own and for who has lost the connection.</summary>
+    readonly ConcurrentDictionary<string, (T Table, SocketSession? Listener)> places = [];
 
     /// <summary>Who is just being let in, or isn't.</summary>
     readonly ConcurrentDictionary<string, (T Table, SocketSession Session)> arrivals = [];
@@ -32,7 +32,7 @@ abstract class TableSpace<T>(Ledger ledger, TableServices services) : SignedInSp
     protected T? Find(string? id) => id == null ? null : tables.GetValueOrDefault(id);
 
     /// <summary>Where a player sits or watches.</summary>
-    protected T? TableOf(string player) => places.GetValueOrDefault(player);
+    protected T? TableOf(string player) => places.GetValueOrDefault(player).Table;
 
     public bool IsAtTable(string player) => TableOf(player) != null;
 
@@ -131,12 +131,11 @@ abstract class TableSpace<T>(Ledger ledger, TableServices services) : SignedInSp
             try
             {
                 var seen = act(entered);
-                places.AddOrUpdate(player, entered, (_, left) =>
+                places.AddOrUpdate(player, (entered, session), (_, left) =>
                 {
-                    earlier = left;
-                    return entered;
+                    earlier = left.Table;
+                    return (entered, session);
                 });
-                listeners[player] = session;
                 if (isNew) Services.Limits.Arrivals.Spend(entered.Id, Now);
                 return seen;
             }
@@ -159,11 +158,16 @@ abstract class TableSpace<T>(Ledger ledger, TableServices services) : SignedInSp
     {
         base.Left(session);
         var player = session.UserId;
-        if (!listeners.TryRemove(KeyValuePair.Create(player, session)) || TableOf(player) is not { } table) return;
-        AtOpen(table, left =>
+        (T Table, SocketSession? Listener) place;
+        do
+        {
+            if (!places.TryGetValue(player, out place) || place.Listener != session) return;
+        }
+        while (!places.TryUpdate(player, (place.Table, null), place));
+        AtOpen(place.Table, left =>
         {
             // A newer connection may have taken over meanwhile.
-            if (!listeners.ContainsKey(player) && TableOf(player) == table) left.SetConnected(player, false);
+            if (places.GetValueOrDefault(player) == (left, null)) left.SetConnected(player, false);
         });
     }
 
@@ -180,19 +184,19 @@ abstract class TableSpace<T>(Ledger ledger, TableServices services) : SignedInSp
 
     SocketSession? ListenerAt(GameTable table, string player) =>
         arrivals.TryGetValue(player, out var arrival) && arrival.Table == table ? arrival.Session
-        : TableOf(player) == table ? listeners.GetValueOrDefault(player) : null;
+        : places.TryGetValue(player, out var place) && place.Table == table ? place.Listener : null;
 
     OwnPlayer? ITableHouse.Invite(GameTable table, int item, long purse)
     {
         var guest = Services.OwnPlayers.Call(item, purse);
-        if (guest != null) places[guest.Id] = (T)table;
+        if (guest != null) places[guest.Id] = ((T)table, null);
         return guest;
     }
 
     /// <summary>Somebody comes to a table without having asked for it.</summary>
     protected void Bring(T table, string guest, Action<T> sit)
     {
-        places[guest] = table;
+        places[guest] = (table, null);
         try
         {
             At(table, entered =>
@@ -210,8 +214,12 @@ abstract class TableSpace<T>(Ledger ledger, TableServices services) : SignedInSp
 
     void ITableHouse.Left(GameTable table, string player)
     {
-        if (!places.TryRemove(KeyValuePair.Create(player, (T)table))) return;
-        listeners.TryRemove(player, out _);
+        (T Table, SocketSession? Listener) place;
+        do
+        {
+            if (!places.TryGetValue(player, out place) || place.Table != table) return;
+        }
+        while (!places.TryRemove(KeyValuePair.Create(player, place)));
         Services.OwnPlayers.Release(player);
     }
 
@@ -244,7 +252,7 @@ abstract class TableSpace<T>(Ledger ledger, TableServices services) : SignedInSp
     {
         tables.TryRemove(table.Id, out _);
         Try(table.Close);
-        foreach (var (player, _) in places.Where(place => place.Value == table).ToArray()) Try(() => ((ITableHouse)this).Left(table, player));
+        foreach (var (player, _) in places.Where(place => place.Value.Table == table).ToArray()) Try(() => ((ITableHouse)this).Left(table, player));
 
         void Try(Action act)
         {
