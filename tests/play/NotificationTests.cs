@@ -33,4 +33,14 @@ public sealed class NotificationTests : LobbyTest
         Run(() => friend.Ask(new ProfileReactionRequest { id = UserId }));
         Await(() => AccountData.I.TotalReactions == 1);
     }
+
+    [Fact]
+    public void A_tournaments_prize_is_seen_in_the_purse_of_who_is_elsewhere_when_it_ends()
+    {
+        Await(TourneyData.I.Load());
+        var gold = (long)AccountData.I.Gold;
+        Server.Tests.Give(UserId, ItemIds.Gold, 50_000);
+        Server.Tests.Ledger.Do(work => work.Notify(UserId, SocketNotificationType.TourneyEnded, new TourneyEndedPayload { tourneyId = TourneyData.I.FindByType("quick")!.Id }));
+        Await(() => AccountData.I.Gold == gold + 50_000);
+    }
 }

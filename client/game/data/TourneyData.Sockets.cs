@@ -100,6 +100,8 @@ public sealed partial class TourneyData
                 break;
             case SocketNotificationType.TourneyEnded when news.GetString("tourneyId") is { Length: > 0 } id:
                 Tell(new() { TourneyId = id, EvtType = TourneyEventArgs.Type.EndedDirty });
+                // The server has put the prize into the purse, wherever the user is by now.
+                AccountData.I.RefreshMeWallet().Forget();
                 break;
         }
     }
