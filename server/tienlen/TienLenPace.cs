@@ -21,6 +21,9 @@ static class TienLenPace
 
     public const long GuestsChoice = 12_000;
 
+    /// <summary>To ask a friend to one's table.</summary>
+    public const long FriendsChoice = 30_000;
+
     /// <summary>The last cards are seen and swept away, and the results are shown, before anything else happens.</summary>
     public const long Results = 2_000 + TLMN2Pace.Result;
 

@@ -400,7 +400,9 @@ sealed partial class TienLenTable : GameTable
         // Friends keep their own company behind a password, and one seat free without.
         var wanted = IsTourney ? 0 : !IsCasual || IsTest ? settings.maxPlayers : string.IsNullOrEmpty(settings.password) ? Math.Max(2, settings.maxPlayers - 1) : 0;
         if (seats.Count >= wanted || IsPlanned("company")) return;
-        Plan("company", Now + random.Next(300, 1000), () =>
+        // At a table for two it would be the friend's seat.
+        var patience = IsCasual && settings.maxPlayers == 2 && owner is { } leader && SeatOf(leader)?.Own == null ? TienLenPace.FriendsChoice : 0;
+        Plan("company", Now + patience + random.Next(300, 1000), () =>
         {
             if (!IsPlaying && seats.Count < wanted && House.Invite(this, MoneyItem, books.Needed(settings) * 2) is { } own) Welcome(own);
         });

@@ -161,6 +161,20 @@ public sealed class TienLenTableTests
     }
 
     [Fact]
+    public async Task At_a_table_for_two_there_is_time_to_ask_a_friend_before_somebody_else_comes()
+    {
+        await using var server = await TestServer.Start();
+        await using var leader = await TienLenClient.Connect(server, await server.Guest());
+        server.Tests.StopClock();
+        await leader.Send("createCasualTable", new CreateTableInput { category = "casual", mode = "1234", betAmount = 100, currency = "silver", name = "Tay đôi", maxPlayers = 2 });
+        server.Tests.MoveClock(TimeSpan.FromSeconds(25));
+        await Task.Delay(200);
+        Assert.Single((await leader.Send<TableInfo>("tableInfo", new { })).table!.players!);
+        server.Tests.MoveClock(TimeSpan.FromSeconds(10));
+        await leader.Now("joinTable");
+    }
+
+    [Fact]
     public async Task Whoever_looks_for_friends_finds_a_table_with_somebody_at_it()
     {
         await using var server = await TestServer.Start();
