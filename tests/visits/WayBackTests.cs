@@ -91,6 +91,21 @@ public sealed class WayBackTests(ITestOutputHelper output) : TableVisitTest
         CheckPurse();
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_lobby_also_learns_of_money_that_moved_unseen_at_the_table(bool isXiDach)
+    {
+        Launch();
+        EnterAsGuest();
+        if (isXiDach) XDGameSpawner.PlayGame(new XDBet(3000, 0), 1);
+        else TLMN2GameSpawner.CreateCasualGame(new CreateTableInput { category = TLMN2Category.Casual, mode = TLMN2Mode.Normal, betAmount = 100, name = "Nhà mình", password = "tám", maxPlayers = 4 }, 0);
+        Live(static () => IsAtTable);
+        Server.Tests.Give(AccountData.I.UserId, ItemIds.Gold, Rich);
+        Leave();
+        Live(static () => AccountData.I.Gold >= Rich);
+    }
+
     [Fact]
     public void A_lobby_that_is_lost_and_found_leaves_the_table_alone()
     {

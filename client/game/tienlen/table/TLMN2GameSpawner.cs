@@ -81,6 +81,8 @@ public sealed class TLMN2GameSpawner : UIController
         GlobalCoroutine.I.StartCoroutine(GlobalApp.Resolve<IFeatureDataManager>().RaiseEvents(events));
         if (BattlePassData.I.HasRunningSession()) BattlePassData.I.Load(true);
         if (AccountData.I.IsDirty) AccountData.I.RefreshInventory().Forget();
+        // A match may have ended while the user could not see it.
+        else AccountData.I.RefreshMeWallet().Forget();
     }
 
     /// <summary>Forgets the tables' sounds after so many seconds, unless another table needs them by then.</summary>

@@ -43,6 +43,8 @@ public sealed class XDGameSpawner : UIController
         if (BattlePassData.I.HasRunningSession()) BattlePassData.I.Load(true);
         PublicProfileCache.FullApiUsers.Remove(AccountData.I.UserId);
         if (AccountData.I.IsDirty) AccountData.I.RefreshInventory().Forget();
+        // A round may have ended while the user could not see it.
+        else AccountData.I.RefreshMeWallet().Forget();
     }
 
     /// <summary>The table is left by its own button.</summary>
