@@ -47,6 +47,22 @@ public sealed class TournamentTests : TableVisitTest
         Live(static () => !Utils.IsInGame());
     }
 
+    [Fact]
+    public void Who_comes_back_to_the_table_in_a_new_program_that_knows_nothing_of_the_tournament_sees_the_results_too()
+    {
+        var tourney = TakeSeat();
+        // What the program notes reaches the server only now and then.
+        RemoteData.I.LastMatchTourneyId = "";
+        EndProgram();
+        Launch();
+        ReturnToLobby();
+        Live(static () => TLMN2Data.I.Data is { Settings.Category: "tourney" } && Utils.IsInGame());
+        Live(() => Sees("@[Text] MyRank") && Read("@[Text] MyRank").EndsWith("/16"));
+        World.Roots.Select(static root => root.GetInChildren<ApiTimeSync>()).First(static sync => sync != null)!.Destroy();
+        MoveTo(tourney.Time_EndAt + 61_000);
+        Live(() => !Utils.IsInGame() && Sees("Ranking"));
+    }
+
     Tourney TakeSeat()
     {
         Launch();

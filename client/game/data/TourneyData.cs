@@ -31,6 +31,9 @@ public sealed partial class TourneyData : FeatureData
 
     public Tourney? FindById(string? id) => tournies.Values.FirstOrDefault(tourney => tourney.Id == id);
 
+    /// <summary>The one that the user takes part in now.</summary>
+    public Tourney? FindPlayed() => tournies.Values.FirstOrDefault(static tourney => tourney.RegisterState == TourneyJoinState.Active);
+
     /// <summary>The last one whose doors the user knows to be open.</summary>
     public string? KnownOpen { get; set; }
 

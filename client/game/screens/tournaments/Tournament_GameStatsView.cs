@@ -27,6 +27,7 @@ public sealed class Tournament_GameStatsView : UIResolver
     protected override void OnActivated()
     {
         tourneyId = RemoteData.I.LastMatchTourneyId;
+        if (string.IsNullOrEmpty(tourneyId)) FindTourney().Forget();
         var (last, seat) = (TourneyData.I.LastSeat, (Tourney: tourneyId, Table: TLMN2Data.I.Data?.Id));
         hasNewSeat |= last.Tourney == seat.Tourney && last.Table != seat.Table;
         TourneyData.I.LastSeat = seat;
@@ -47,7 +48,7 @@ public sealed class Tournament_GameStatsView : UIResolver
         untilFresh -= World.Current.Time.Delta;
         // Whoever asks wants to play: who is about to leave would get the next seat, and so would who was sent away after a match without
         // having seen it yet.
-        if (untilFresh <= 0 && tourneyId != null && TLMN2Data.I.Data is { State: not TLMN2TableState.Ended, MainPlayer.IsLeaving: false } table
+        if (untilFresh <= 0 && !string.IsNullOrEmpty(tourneyId) && TLMN2Data.I.Data is { State: not TLMN2TableState.Ended, MainPlayer.IsLeaving: false } table
             && table.GetPlayerById(AccountData.I.UserId) != null)
         {
             untilFresh = SecondsToRefresh;
@@ -78,6 +79,15 @@ public sealed class Tournament_GameStatsView : UIResolver
         textEndTime.Text = Texts.Get("TOURNEY_INGAME_END_TIME", Rest(mine?.EndTime ?? tourney?.Time_EndAt ?? 0, now));
         textShuffleTime.Text = Texts.Get("TOURNEY_INGAME_SHUFFLE_TIME", Rest(mine?.NextShuffleTime ?? 0, now));
         textRejoin.Text = Texts.Get(tourney?.Time_AcceptLastRejoinAt >= now ? "TOURNEY_REJOIN_STATUS_YES" : "TOURNEY_REJOIN_STATUS_NO");
+    }
+
+    /// <summary>After a program that ended before it could note where the seat was.</summary>
+    async Task FindTourney()
+    {
+        await TourneyData.I.Load();
+        if (!this.Exists() || TourneyData.I.FindPlayed() is not { } played) return;
+        RemoteData.I.LastMatchTourneyId = tourneyId = played.Id;
+        untilFresh = 0;
     }
 
     async Task LookUp(string id)
