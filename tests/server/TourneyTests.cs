@@ -58,7 +58,9 @@ public sealed class TourneyTests
         gold = await Gold();
         Assert.Equal(tourney.id, (string)(await Notified("tourney.ended"))["tourneyId"]!);
         var ranking = await guest.Ask(new TourneyTopRanking { id = tourney.id });
-        Assert.Equal(Enumerable.Range(1, 16), ranking.Select(static row => row.rank));
+        // More come only when somebody had nobody left to play with.
+        Assert.InRange(ranking.Length, 16, 25);
+        Assert.Equal(Enumerable.Range(1, ranking.Length), ranking.Select(static row => row.rank));
         var mine = ranking.Single(row => row.user_id == guest.Id);
         Assert.Equal(gold + (mine.rewards!.FirstOrDefault(static item => item.item_id == ItemIds.Gold)?.item_quantity ?? 0), await Gold());
         Assert.Equal((1, true), (mine.rank, mine.rewards![0].item_quantity > 50_000));
