@@ -48,11 +48,12 @@ public sealed class TournamentTests : TableVisitTest
     }
 
     [Fact]
-    public void Who_comes_back_to_the_table_in_a_new_program_that_knows_nothing_of_the_tournament_sees_the_results_too()
+    public void Who_comes_back_to_the_table_in_a_new_program_that_knows_only_of_an_earlier_tournament_sees_the_results_too()
     {
         var tourney = TakeSeat();
-        // What the program notes reaches the server only now and then.
-        RemoteData.I.LastMatchTourneyId = "";
+        // As if it had ended before the server was told where the seat is.
+        RemoteData.I.LastMatchTourneyId = "quick-1";
+        Play(2);
         EndProgram();
         Launch();
         ReturnToLobby();

@@ -27,7 +27,7 @@ public sealed class Tournament_GameStatsView : UIResolver
     protected override void OnActivated()
     {
         tourneyId = RemoteData.I.LastMatchTourneyId;
-        if (string.IsNullOrEmpty(tourneyId)) FindTourney().Forget();
+        FindTourney().Forget();
         var (last, seat) = (TourneyData.I.LastSeat, (Tourney: tourneyId, Table: TLMN2Data.I.Data?.Id));
         hasNewSeat |= last.Tourney == seat.Tourney && last.Table != seat.Table;
         TourneyData.I.LastSeat = seat;
@@ -81,11 +81,11 @@ public sealed class Tournament_GameStatsView : UIResolver
         textRejoin.Text = Texts.Get(tourney?.Time_AcceptLastRejoinAt >= now ? "TOURNEY_REJOIN_STATUS_YES" : "TOURNEY_REJOIN_STATUS_NO");
     }
 
-    /// <summary>After a program that ended before it could note where the seat was.</summary>
+    /// <summary>A program that ended before it could note where the seat was has left nothing, or an earlier tournament.</summary>
     async Task FindTourney()
     {
         await TourneyData.I.Load();
-        if (!this.Exists() || TourneyData.I.FindPlayed() is not { } played) return;
+        if (!this.Exists() || TourneyData.I.FindById(tourneyId)?.RegisterState == TourneyJoinState.Active || TourneyData.I.FindPlayed() is not { } played) return;
         RemoteData.I.LastMatchTourneyId = tourneyId = played.Id;
         untilFresh = 0;
     }
