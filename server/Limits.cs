@@ -35,7 +35,7 @@ sealed class Limits(int people)
     /// <summary>How often one player comes to a table, or into the lobby or out of it. All who are there, or his friends, are told.</summary>
     public Allowance Visits { get; } = new(30, Times.Second);
 
-    /// <summary>How often anybody at all comes to one table, whose people see one after the other come and go while their time to play runs.</summary>
+    /// <summary>How often anybody from one address comes to one table, whose people see one after the other come and go while their time to play runs.</summary>
     public Allowance Arrivals { get; } = new(40, Times.Second);
 
     /// <summary>Invitations to be friends, each of which somebody has to answer.</summary>

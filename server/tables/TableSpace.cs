@@ -124,7 +124,8 @@ abstract class TableSpace<T>(Ledger ledger, TableServices services) : SignedInSp
         {
             session.Hold();
             var isNew = TableOf(player) != entered;
-            if (isNew && !Services.Limits.Arrivals.IsLeft(entered.Id, Now)) throw new Refusal(GameTable.Full, "Too many come at once.");
+            var arrival = $"{entered.Id} {session.Link.From}";
+            if (isNew && !Services.Limits.Arrivals.IsLeft(arrival, Now)) throw new Refusal(GameTable.Full, "Too many come at once.");
             // Here, so that a table which was opened for him closes again.
             if (!Services.Limits.Visits.Take(player, Now)) throw new Refusal("error.too_fast", "Not so fast.");
             arrivals[player] = (entered, session);
@@ -136,7 +137,7 @@ abstract class TableSpace<T>(Ledger ledger, TableServices services) : SignedInSp
                     earlier = left.Table;
                     return (entered, session);
                 });
-                if (isNew) Services.Limits.Arrivals.Spend(entered.Id, Now);
+                if (isNew) Services.Limits.Arrivals.Spend(arrival, Now);
                 return seen;
             }
             finally

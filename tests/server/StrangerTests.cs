@@ -347,7 +347,7 @@ public sealed class StrangerTests
             await restless.Send("requestLeaveTable", new { });
         }
         Assert.Equal("error.too_fast", await restless.Refused("viewNormalTable", wish));
-        // Nor by many who take turns. Who sits there comes back at any time.
+        // Nor by many who take turns. Who sits there comes back at any time, and others still find in.
         var answer = "";
         for (var i = 0; i < 10; i++)
         {
@@ -356,6 +356,10 @@ public sealed class StrangerTests
         }
         Assert.Equal(GameTable.Full, answer);
         await calm.Send("joinSpecificTable", seat);
+        var elsewhere = server.VisitorFromElsewhere();
+        await elsewhere.SignIn(new LoginDeviceRequest { deviceId = elsewhere.Device });
+        await using var friend = await TienLenClient.Connect(server, elsewhere);
+        await friend.Send("viewNormalTable", wish);
 
         var table = new DealtTable(server, TLMN2Category.NhatAnTat, 100, "3♥ | 4♥").Table;
         for (var i = 0; i < 50; i++) table.Watch($"{i}");

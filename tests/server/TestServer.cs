@@ -172,5 +172,5 @@ sealed class TestPlayer(Func<string> server)
     }
 
     public Task<TestSocket> Connect(string address = "") =>
-        TestSocket.Connect(new Uri(server()), address, WireJson.Write(new { token = Id, bearer = Token }));
+        TestSocket.Connect(new Uri(server()), address, WireJson.Write(new { token = Id, bearer = Token }), Http);
 }

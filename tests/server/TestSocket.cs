@@ -27,10 +27,10 @@ sealed class TestSocket : IAsyncDisposable
     /// <summary>Called for each event in place of keeping it for <see cref="Next"/>.</summary>
     public Action<string, JToken>? Received { get; set; }
 
-    public static async Task<TestSocket> Connect(Uri root, string address, string credentials)
+    public static async Task<TestSocket> Connect(Uri root, string address, string credentials, HttpMessageInvoker? http = null)
     {
         var client = new TestSocket(address.Length == 0 ? "" : address + ",");
-        await client.socket.ConnectAsync(new UriBuilder(root) { Scheme = "ws", Path = "/socket.io/", Query = "EIO=4&transport=websocket" }.Uri, default);
+        await client.socket.ConnectAsync(new UriBuilder(root) { Scheme = "ws", Path = "/socket.io/", Query = "EIO=4&transport=websocket" }.Uri, http, default);
         client.Closed = Task.Run(client.Read);
         await client.SendRaw("40" + client.address + credentials);
         var answer = await client.welcome.Task.WaitAsync(Patience);
