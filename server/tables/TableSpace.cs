@@ -14,6 +14,7 @@ abstract class TableSpace<T>(Ledger ledger, TableServices services) : SignedInSp
     protected const string NoTable = "error.table_not_found";
 
     readonly ConcurrentDictionary<string, T> tables = [];
+
     /// <summary>Where everybody is, and who hears for him; nobody does for the house's own and for who has lost the connection.</summary>
     readonly ConcurrentDictionary<string, (T Table, SocketSession? Listener)> places = [];
 
@@ -194,10 +195,10 @@ abstract class TableSpace<T>(Ledger ledger, TableServices services) : SignedInSp
         return guest;
     }
 
-    /// <summary>Somebody comes to a table without having asked for it.</summary>
-    protected void Bring(T table, string guest, Action<T> sit)
+    /// <summary>Somebody comes to a table without having asked for it. False when he is at one already.</summary>
+    protected bool Bring(T table, string guest, Action<T> sit)
     {
-        places[guest] = (table, null);
+        if (!places.TryAdd(guest, (table, null))) return false;
         try
         {
             At(table, entered =>
@@ -205,6 +206,7 @@ abstract class TableSpace<T>(Ledger ledger, TableServices services) : SignedInSp
                 sit(entered);
                 return true;
             });
+            return true;
         }
         catch
         {

@@ -112,8 +112,7 @@ sealed class TienLenSpace(Ledger ledger, TableServices services) : TableSpace<Ti
     {
         if (TableOf(host) is not { } table || table.Id != tableId) throw new Refusal(NoTable, "You aren't there yourself.");
         if (Services.OwnPlayers.Call(player, ItemIds.Silver, books.Needed(table.Settings) * 2) is not { } guest) return false;
-        Bring(table, guest.Id, visited => visited.Welcome(guest, password));
-        return true;
+        return Bring(table, guest.Id, visited => visited.Welcome(guest, password));
     }
 
     /// <summary>Opens a table of a tournament, which sees to its players itself.</summary>
@@ -127,11 +126,9 @@ sealed class TienLenSpace(Ledger ledger, TableServices services) : TableSpace<Ti
     /// <summary>Gives somebody a seat at a tournament's table, where people then find themselves. False when they are elsewhere.</summary>
     public bool Seat(TienLenTable table, string player)
     {
-        if (TableOf(player) != null) return false;
         OwnPlayer? own = null;
         if (Ledger.Do(work => OwnPlayers.Has(work, player)) && (own = Services.OwnPlayers.Call(player, ItemIds.Gold, 0)) == null) return false;
-        Bring(table, player, seated => seated.Place(player, own));
-        return true;
+        return Bring(table, player, seated => seated.Place(player, own));
     }
 
     /// <summary>Ends a tournament's table as soon as nobody plays there, or at once. Nobody is told: the tournament tells them where to go.</summary>
