@@ -144,8 +144,6 @@ sealed class TienLenSpace(Ledger ledger, TableServices services) : TableSpace<Ti
 
     public bool IsSeated(TienLenTable table, string player) => TableOf(player) == table;
 
-    public bool IsFree(string player) => TableOf(player) == null && !Services.OwnPlayers.IsBusy(player);
-
     /// <summary>A seat where somebody waits already, or at a table of one's own.</summary>
     JoinNormalTableOutput Match(SocketSession session, JoinNormalTableInput wish)
     {

@@ -163,7 +163,7 @@ sealed class Tourneys
         foreach (var entry in entries)
             if (entry is { IsOwn: true, State: TourneyJoinState.Eliminated } && now < tourney.LastRejoin && Random.Shared.Next(Reluctance) == 0) ledger.Do(work => TourneyDesk.ComeBack(work, tourney, entry.Player));
         // Who still plays elsewhere needs neither a table nor company.
-        var waiting = entries.FindAll(entry => entry is { State: TourneyJoinState.Active, IsPresent: true } && !round.Seated.ContainsKey(entry.Player) && space.IsFree(entry.Player) && !xiDach.IsAtTable(entry.Player));
+        var waiting = entries.FindAll(entry => entry is { State: TourneyJoinState.Active, IsPresent: true } && !round.Seated.ContainsKey(entry.Player) && !space.IsAtTable(entry.Player) && !xiDach.IsAtTable(entry.Player));
         // Nobody sits alone while others have room.
         if (waiting.Count == 0 && round.Tables.Find(table => Count(round, table) == 1) is { } lonely && round.Tables.Exists(table => table != lonely && Count(round, table) < SeatsPerTable)) Leave(round, lonely, false);
         Seat(round, [.. waiting.OrderBy(static _ => Random.Shared.Next())], now > tourney.LastCheckIn ? 0 : entries.Count(static entry => entry.State == TourneyJoinState.Registered));

@@ -24,10 +24,12 @@ public sealed class Tournament_GameStatsView : UIResolver
 
     static ILocalizationManager Texts => LocalizationManager.I!;
 
+    bool IsPlayed => TourneyData.I.FindById(tourneyId)?.RegisterState == TourneyJoinState.Active;
+
     protected override void OnActivated()
     {
         tourneyId = RemoteData.I.LastMatchTourneyId;
-        FindTourney().Forget();
+        if (!IsPlayed) FindTourney().Forget();
         var (last, seat) = (TourneyData.I.LastSeat, (Tourney: tourneyId, Table: TLMN2Data.I.Data?.Id));
         hasNewSeat |= last.Tourney == seat.Tourney && last.Table != seat.Table;
         TourneyData.I.LastSeat = seat;
@@ -85,7 +87,7 @@ public sealed class Tournament_GameStatsView : UIResolver
     async Task FindTourney()
     {
         await TourneyData.I.Load();
-        if (!this.Exists() || TourneyData.I.FindById(tourneyId)?.RegisterState == TourneyJoinState.Active || TourneyData.I.FindPlayed() is not { } played) return;
+        if (!this.Exists() || IsPlayed || TourneyData.I.FindPlayed() is not { } played) return;
         RemoteData.I.LastMatchTourneyId = tourneyId = played.Id;
         untilFresh = 0;
     }
