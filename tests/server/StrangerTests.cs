@@ -74,8 +74,7 @@ public sealed class StrangerTests
         Assert.Contains(ended, static end => !end.IsCompleted);
 
         Assert.Equal("success", (string)(await lobby.Ask("chat.join", new { type = "room", targetId = "GLOBAL_test" }))["code"]!);
-        var elsewhere = server.VisitorFromElsewhere();
-        await elsewhere.SignIn(new LoginDeviceRequest { deviceId = elsewhere.Device });
+        var elsewhere = await server.GuestFromElsewhere();
         foreach (var stranger in strangers) stranger.Dispose();
     }
 
@@ -172,8 +171,7 @@ public sealed class StrangerTests
         var refused = 0;
         for (var i = 0; i < 200; i++) refused += (await Task.WhenAll(guests.Select(guest => guest.Refused(crowd)))).Count(static answer => answer == "api.partial");
         Assert.InRange(refused, 20, 590);
-        var elsewhere = server.VisitorFromElsewhere();
-        await elsewhere.SignIn(new LoginDeviceRequest { deviceId = elsewhere.Device });
+        var elsewhere = await server.GuestFromElsewhere();
     }
 
     [Theory]
@@ -356,8 +354,7 @@ public sealed class StrangerTests
         }
         Assert.Equal(GameTable.Full, answer);
         await calm.Send("joinSpecificTable", seat);
-        var elsewhere = server.VisitorFromElsewhere();
-        await elsewhere.SignIn(new LoginDeviceRequest { deviceId = elsewhere.Device });
+        var elsewhere = await server.GuestFromElsewhere();
         await using var friend = await TienLenClient.Connect(server, elsewhere);
         await friend.Send("viewNormalTable", wish);
 
@@ -414,8 +411,7 @@ public sealed class StrangerTests
     {
         await using var server = await TestServer.Start();
         server.Tests.StopClock();
-        var owner = server.VisitorFromElsewhere();
-        await owner.SignIn(new LoginDeviceRequest { deviceId = owner.Device });
+        var owner = await server.GuestFromElsewhere();
         var link = await owner.Ask(new VostrelLinkRequest { username = "linh", password = "secret1", email = "linh@example.org" });
         await owner.Ask(new VostrelLinkOTPConfirmationRequest { id = link.id, token = Code() });
 

@@ -87,7 +87,12 @@ sealed class TestServer : IAsyncDisposable
     public TestPlayer Visitor() => new(() => Local.Address);
 
     /// <summary>Somebody at another address than all others.</summary>
-    public TestPlayer VisitorFromElsewhere() => new(() => Local.Address) { Http = Elsewhere };
+    public async Task<TestPlayer> GuestFromElsewhere()
+    {
+        var player = new TestPlayer(() => Local.Address) { Http = Elsewhere };
+        await player.SignIn(new LoginDeviceRequest { deviceId = player.Device });
+        return player;
+    }
 
     static readonly HttpClient Elsewhere = new(new SocketsHttpHandler
     {

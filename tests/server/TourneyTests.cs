@@ -130,10 +130,7 @@ public sealed class TourneyTests
     public async Task Who_comes_one_after_the_other_sits_together_instead_of_each_with_company_of_his_own()
     {
         await using var server = await TestServer.Start();
-        TestPlayer[] players = [.. await Task.WhenAll(Enumerable.Range(0, 16).Select(_ => server.Guest()))];
-        var tourney = await NextOne(server, players[0]);
-        foreach (var player in players) await player.Ask(new TourneyRegister { id = tourney.id });
-        await MoveTo(server, players[0], tourney.start_timestamp);
+        var (players, tourney) = await BeginWithSixteen(server);
         var total = 0;
         foreach (var player in players)
         {
@@ -149,8 +146,7 @@ public sealed class TourneyTests
     public async Task Thirty_play_together_from_one_address_but_it_takes_nobody_elsewhere_the_place()
     {
         await using var server = await TestServer.Start(null, people: 100);
-        var elsewhere = server.VisitorFromElsewhere();
-        await elsewhere.SignIn(new LoginDeviceRequest { deviceId = elsewhere.Device });
+        var elsewhere = await server.GuestFromElsewhere();
         var tourney = await NextOne(server, elsewhere);
         var register = new TourneyRegister { id = tourney.id };
         for (var i = 0; i < 32; i++) await (await server.Guest()).Ask(register);
@@ -165,10 +161,7 @@ public sealed class TourneyTests
     public async Task Who_checks_in_and_never_plays_wins_nothing_however_many_stay_away()
     {
         await using var server = await TestServer.Start();
-        TestPlayer[] players = [.. await Task.WhenAll(Enumerable.Range(0, 16).Select(_ => server.Guest()))];
-        var tourney = await NextOne(server, players[0]);
-        foreach (var player in players) await player.Ask(new TourneyRegister { id = tourney.id });
-        await MoveTo(server, players[0], tourney.start_timestamp);
+        var (players, tourney) = await BeginWithSixteen(server);
         foreach (var player in players[..4]) await player.Ask(new TourneyCheckIn { id = tourney.id });
         TourneyLocalRank[] ranking;
         while ((ranking = await players[0].Ask(new TourneyTopRanking { id = tourney.id })).Length == 0) server.Tests.MoveClock(TimeSpan.FromSeconds(0.5));
@@ -192,11 +185,7 @@ public sealed class TourneyTests
         await MoveTo(server, guest, tourney.start_timestamp);
         await guest.Ask(new TourneyCheckIn { id = tourney.id });
         await using var lobby = await guest.Connect();
-        for (var second = 0; second < 10; second++)
-        {
-            server.Tests.MoveClock(TimeSpan.FromSeconds(1));
-            await Task.Delay(20);
-        }
+        await Pass(server, 10);
         Assert.Equal(16, (int)(await lobby.Ask("tourney.me", new { tourneyId = tourney.id }))["data"]!["rankTotal"]!);
     }
 
@@ -214,21 +203,12 @@ public sealed class TourneyTests
         await using var xiDach = await guest.Connect("/xidach");
         Assert.Equal(AppResponseDto.Success, (string?)(await xiDach.Ask(XDCommands.JoinMatchingTable, new { betLevel = 1 }))["code"]);
         await guest.Ask(new TourneyCheckIn { id = tourney.id });
-        await Pass(10);
+        await Pass(server, 10);
         Assert.Equal(0, seats);
 
         await xiDach.Ask(XDCommands.RequestLeaveTable, new { });
-        for (var waited = 0; waited < 60 && seats == 0; waited++) await Pass(1);
+        for (var waited = 0; waited < 60 && seats == 0; waited++) await Pass(server, 1);
         Assert.NotEqual(0, seats);
-
-        async Task Pass(int seconds)
-        {
-            for (; seconds > 0; seconds--)
-            {
-                server.Tests.MoveClock(TimeSpan.FromSeconds(1));
-                await Task.Delay(20);
-            }
-        }
     }
 
     [Fact]
@@ -262,6 +242,26 @@ public sealed class TourneyTests
         var tourney = await NextOne(server, guest);
         server.Tests.Ban(guest.Id, UserBanCode.BAN_MATCH_JOIN, TimeSpan.FromMinutes(4));
         Assert.Equal("api.user.banned", await guest.Refused(new TourneyRegister { id = tourney.id }));
+    }
+
+    /// <summary>Moves on to where a short tournament begins, for which everybody has registered.</summary>
+    static async Task<(TestPlayer[] Players, TourneyResponse Tourney)> BeginWithSixteen(TestServer server)
+    {
+        TestPlayer[] players = [.. await Task.WhenAll(Enumerable.Range(0, 16).Select(_ => server.Guest()))];
+        var tourney = await NextOne(server, players[0]);
+        foreach (var player in players) await player.Ask(new TourneyRegister { id = tourney.id });
+        await MoveTo(server, players[0], tourney.start_timestamp);
+        return (players, tourney);
+    }
+
+    /// <summary>Lets the tournament do each second's work.</summary>
+    static async Task Pass(TestServer server, int seconds)
+    {
+        for (; seconds > 0; seconds--)
+        {
+            server.Tests.MoveClock(TimeSpan.FromSeconds(1));
+            await Task.Delay(20);
+        }
     }
 
     /// <summary>Moves on to where a short tournament opens its registration.</summary>

@@ -59,7 +59,7 @@ public sealed class TournamentTests : TableVisitTest
         ReturnToLobby();
         Live(static () => TLMN2Data.I.Data is { Settings.Category: "tourney" } && Utils.IsInGame());
         Live(() => Sees("@[Text] MyRank") && Read("@[Text] MyRank").EndsWith("/16"));
-        World.Roots.Select(static root => root.GetInChildren<ApiTimeSync>()).First(static sync => sync != null)!.Destroy();
+        TakeClock();
         MoveTo(tourney.Time_EndAt + 61_000);
         Live(() => !Utils.IsInGame() && Sees("Ranking"));
     }
@@ -69,8 +69,7 @@ public sealed class TournamentTests : TableVisitTest
         Launch();
         EnterAsGuest();
         Live(static () => GlobalApp.Resolve<ITime>().IsTrusted);
-        // From here on the test tells the time.
-        World.Roots.Select(static root => root.GetInChildren<ApiTimeSync>()).First(static sync => sync != null)!.Destroy();
+        TakeClock();
         Do("Tournament");
         Live(static () => TourneyData.I.FindByType("quick") != null);
         MoveTo(TourneyData.I.FindByType("quick")!.Time_NextTourney);
@@ -97,6 +96,9 @@ public sealed class TournamentTests : TableVisitTest
         Live(static () => TLMN2Data.I.Data is { Settings.Category: "tourney" } && Utils.IsInGame());
         return tourney;
     }
+
+    /// <summary>From here on the test tells the time.</summary>
+    void TakeClock() => World.Roots.Select(static root => root.GetInChildren<ApiTimeSync>()).First(static sync => sync != null)!.Destroy();
 
     /// <summary>Brings both clocks there.</summary>
     void MoveTo(long time)
